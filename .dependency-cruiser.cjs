@@ -1,0 +1,57 @@
+/** The rooms of src/ in their line: a file imports only from its own room or from rooms further up. */
+const line = [
+  'core',
+  'state',
+  'storage',
+  'platform',
+  'sync',
+  'expressions',
+  'engine',
+  'widgets',
+  'layout',
+  'reports',
+  'tasks',
+  'shell',
+];
+
+const rooms = line.slice(0, -1).map((room, at) => ({
+  name: `${room}-looks-up-only`,
+  comment: `src/${room}/ imports nothing from the rooms below it: declare the little it needs and let the lower room provide it.`,
+  severity: 'error',
+  from: { path: `^src/${room}/` },
+  to: { path: `^src/(${line.slice(at + 1).join('|')})/` },
+}));
+
+module.exports = {
+  forbidden: [
+    ...rooms,
+    {
+      name: 'no-circles',
+      severity: 'error',
+      from: {},
+      to: { circular: true, viaOnly: { dependencyTypesNot: ['type-only'] } },
+    },
+    {
+      name: 'worker-without-framework',
+      comment: 'What runs in the database worker must load without the screen framework.',
+      severity: 'error',
+      from: { path: '^src/storage/.*worker', pathNot: '\\.spec\\.ts$' },
+      to: { path: 'node_modules/(@angular|@ngxs|@ionic)', reachable: true },
+    },
+    {
+      name: 'server-stands-alone',
+      severity: 'error',
+      from: { path: '^server/' },
+      to: { path: '^src/(?!core/)' },
+    },
+  ],
+  options: {
+    doNotFollow: { path: 'node_modules' },
+    tsPreCompilationDeps: true,
+    tsConfig: { fileName: 'tsconfig.app.json' },
+    enhancedResolveOptions: {
+      exportsFields: ['exports'],
+      conditionNames: ['import', 'require', 'node', 'default'],
+    },
+  },
+};

@@ -1,0 +1,24 @@
+/** Makes what the build needs and nobody edits: the theme's properties, the grammar and the web components. */
+import { execFileSync } from 'node:child_process';
+import { existsSync, readdirSync, statSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+
+const root = fileURLToPath(new URL('..', import.meta.url));
+
+await import('./theme.mjs');
+if (existsSync(new URL('./grammar.mjs', import.meta.url))) await import('./grammar.mjs');
+
+if (newest(`${root}components/src`) > newest(`${root}components/dist`)) {
+  execFileSync('npm', ['run', 'build', '--silent', '--workspace', 'components'], {
+    cwd: root,
+    stdio: 'inherit',
+  });
+}
+
+function newest(folder) {
+  if (!existsSync(folder)) return 0;
+  const files = readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter((entry) => entry.isFile() && entry.name !== 'components.d.ts')
+    .map((entry) => statSync(`${entry.parentPath}/${entry.name}`).mtimeMs);
+  return Math.max(0, ...files);
+}

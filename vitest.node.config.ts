@@ -1,0 +1,10 @@
+import { defineConfig } from 'vitest/config';
+
+/** What runs in Node.js alone: the stand-in server and the checks of the catalogues. */
+export default defineConfig({
+  test: {
+    globals: true,
+    environment: 'node',
+    include: ['server/**/*.spec.ts', 'i18n/**/*.spec.ts', 'scripts/**/*.spec.ts'],
+  },
+});
