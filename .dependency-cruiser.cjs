@@ -28,7 +28,7 @@ module.exports = {
     {
       name: 'no-circles',
       severity: 'error',
-      from: {},
+      from: { path: '^(src|server)/' },
       to: { circular: true, viaOnly: { dependencyTypesNot: ['type-only'] } },
     },
     {
@@ -42,11 +42,11 @@ module.exports = {
       name: 'server-stands-alone',
       severity: 'error',
       from: { path: '^server/' },
-      to: { path: '^src/(?!core/)' },
+      to: { path: '^src/(?!core/|sync/messages/)' },
     },
   ],
   options: {
-    doNotFollow: { path: 'node_modules' },
+    doNotFollow: { path: '(node_modules|components/dist|components/loader)' },
     tsPreCompilationDeps: true,
     tsConfig: { fileName: 'tsconfig.app.json' },
     enhancedResolveOptions: {

@@ -5,6 +5,11 @@ export default defineConfig({
   test: {
     globals: true,
     environment: 'node',
-    include: ['server/**/*.spec.ts', 'i18n/**/*.spec.ts', 'scripts/**/*.spec.ts'],
+    include: [
+      'server/**/*.spec.ts',
+      'i18n/**/*.spec.ts',
+      'scripts/**/*.spec.ts',
+      'components/src/**/*.spec.ts',
+    ],
   },
 });

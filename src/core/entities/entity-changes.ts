@@ -1,0 +1,13 @@
+import type { EntityId, EntityRecord, EntityTypeDescription } from './entity-slice';
+
+/** What the database reports of one entity type after start-up and after each synchronisation. */
+export interface EntityChange {
+  readonly items?: readonly EntityRecord[];
+  readonly deletedKeys?: readonly EntityId[];
+  readonly type?: EntityTypeDescription;
+}
+
+export type EntityChangeSet = Readonly<Record<string, EntityChange>>;
+
+/** Entity name to record id, as text, to the fields changed on this device and their new values. */
+export type LocalChanges = Readonly<Record<string, Readonly<Record<string, EntityRecord>>>>;
