@@ -1,0 +1,55 @@
+/** Builds and serves the application with the stand-in server behind it, and rebuilds on a change. */
+import { spawn } from 'node:child_process';
+import { watch } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+
+const root = fileURLToPath(new URL('..', import.meta.url));
+const page = Number(process.env.PORT ?? 4200);
+const server = Number(process.env.SERVER_PORT ?? 8420);
+
+await import('./generate.mjs');
+
+const children = [
+  start('npx', ['tsx', 'watch', '--clear-screen=false', 'server/main.ts', '--port', `${server}`]),
+  start('npx', ['ng', 'serve', '--host', '127.0.0.1', '--port', `${page}`]),
+];
+for (const folder of ['components/src', 'theme']) watch(root + folder, { recursive: true }, generateSoon());
+
+await answering(`http://127.0.0.1:${page}/`);
+process.stdout.write(`
+  The application   http://127.0.0.1:${page}/
+  Log in as         R17, password "demo"
+  The server        http://127.0.0.1:${server}/__demo
+
+`);
+
+function start(command, words) {
+  const child = spawn(command, words, { cwd: root, stdio: 'inherit' });
+  child.on('exit', (code) => stop(code ?? 1));
+  return child;
+}
+
+function stop(code) {
+  for (const child of children) child.kill();
+  process.exit(code);
+}
+
+function generateSoon() {
+  let waiting;
+  return (_event, file) => {
+    if (file?.endsWith('components.d.ts')) return;
+    clearTimeout(waiting);
+    waiting = setTimeout(() => spawn('node', ['scripts/generate.mjs'], { cwd: root, stdio: 'inherit' }), 200);
+  };
+}
+
+async function answering(address) {
+  for (;;) {
+    try {
+      await fetch(address);
+      return;
+    } catch {
+      await new Promise((resolve) => setTimeout(resolve, 300));
+    }
+  }
+}
