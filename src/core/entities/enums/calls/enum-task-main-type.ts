@@ -1,0 +1,16 @@
+export enum EnumTaskMainType {
+  task_main_type_standardcall = 0,
+  task_main_type_multi_engineer = 2,
+  task_main_type_a_b_call = 7,
+  task_main_type_a_b_direct = 17,
+  task_main_type_a_b_single = 27,
+  task_main_type_b_a_call = 6,
+  task_main_type_b_a_direct = 16,
+  task_main_type_b_a_direct_shared = 26,
+  task_main_type_b_a_c = 8,
+  task_main_type_b_a_c_direct = 18,
+  task_main_type_multiple_day = 13,
+  task_main_type_passenger = 14,
+  task_main_type_multiple_day_next_day = 15,
+  task_main_type_nba = 10,
+}
