@@ -1,0 +1,58 @@
+import { isSameDay, parseISO, startOfDay } from 'date-fns';
+import { isDateString, isValidDate } from './date-tests';
+
+/** The day on which the server dates a mere time of day. */
+const serverTimeDay = '1899-12-30';
+const epochDay = '1970-01-01';
+
+/**
+ * The date of a date-time or time field. A time of day is kept on 1970-01-01: one of the server's own time
+ * day by the clock it shows, any other from before 1970 as the instant its offset says. What cannot be read
+ * is the start of the epoch.
+ */
+export function normalizeServerDate(value: unknown): Date {
+  if (isValidDate(value)) return value;
+  const date = typeof value === 'string' ? readDate(moveToEpochDay(value)) : new Date(value as number);
+  return isValidDate(date) ? date : new Date(0);
+}
+
+/** The local start of the day of a date field, which may be written day first; null for no date. */
+export function parseDayMonthYear(value: unknown): Date | null {
+  const date = typeof value === 'string' ? readDay(value) : value;
+  return isValidDate(date) ? startOfDay(date) : null;
+}
+
+/** Reads a text as a date. A day without a time is that day here, whatever the time zone. */
+export function readDate(text: string): Date {
+  return isDateString(text) ? parseISO(text) : new Date(text);
+}
+
+function moveToEpochDay(text: string): string {
+  if (text.startsWith(serverTimeDay)) return epochDay + text.slice(10, 19);
+  return isBeforeEpoch(text) ? epochDay + text.slice(10) : text;
+}
+
+function readDay(text: string): Date | null {
+  const dayText = dayFirstToIso(text) ?? text;
+  if (isBeforeEpoch(dayText)) return null;
+  return readDate(dayText.includes('T00:00:00') ? dayText.slice(0, 19) : dayText);
+}
+
+/** 17.05.2024, 17/5/24 or 17-05-2024 as 2024-05-17; null for any other text. */
+function dayFirstToIso(text: string): string | null {
+  const parts = /^(\d{1,2})([./-])(\d{1,2})\2(\d{2}|\d{4})$/.exec(text.trim());
+  if (!parts) return null;
+  const [, day, , month, year] = parts;
+  const century = String(new Date().getFullYear()).slice(0, 2);
+  const iso = `${year.padStart(4, century)}-${month.padStart(2, '0')}-${day.padStart(2, '0')}`;
+  return isValidDate(readDate(iso)) ? iso : null;
+}
+
+/**
+ * Midnight on the epoch's day, written in UTC, is an instant of 1969 east of Greenwich: such a text means
+ * what it says and is no date before the epoch.
+ */
+function isBeforeEpoch(text: string): boolean {
+  if (!/^\d{4}-([^T]*$|.{5}T)/.test(text) || Number(text.slice(0, 4)) >= 1970) return false;
+  return !isSameDay(readDate(text), new Date(1970, 0, 1));
+}
