@@ -1,0 +1,8 @@
+import { text } from '../message-fields';
+import { xmlRequest, wrappedAnswer } from '../message-classes';
+
+export class PingRequest extends xmlRequest('Ping', {}) {}
+
+export class PingResponse extends wrappedAnswer({
+  PingResult: text,
+}) {}
