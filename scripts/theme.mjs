@@ -43,6 +43,14 @@ const palette = Object.entries(theme.palette).filter(([hue]) => hue !== 'use');
 const sizes = Object.entries(theme.sizes).filter(([name]) => name !== 'spacing' && name !== 'item');
 const texts = { ...theme.type.texts, ...theme.type.parts };
 
+const font = (weight, size, line) => `${weight} ${size}px / ${line}px ${theme.type.family}`;
+
+/** The text types of `oxel-text`; a type without a condensed form of its own keeps its size. */
+const textTypes = Object.entries(theme.type.texts).flatMap(([name, { size, line, weight, condensed }]) => [
+  `--look-type-${name}: ${font(weight, size, line)}`,
+  `--look-type-${name}-condensed: ${font(weight, ...(condensed ?? [size, line]))}`,
+]);
+
 const root = [
   ...Object.entries(theme.colors).flatMap(([name, values]) => colour(name, values)),
   ...Object.entries(theme.kitClasses).flatMap(([name, values]) => colour(name, values)),
@@ -62,9 +70,10 @@ const root = [
   ),
   ...Object.entries(theme.sizes.item).map(([name, value]) => `${name}: ${value}`),
   ...Object.entries(texts).map(
-    ([name, { size, line, weight }]) =>
-      `--look-text-${kebab(name)}: ${weight} ${size}px / ${line}px ${theme.type.family}`,
+    ([name, { size, line, weight }]) => `--look-text-${kebab(name)}: ${font(weight, size, line)}`,
   ),
+  `--look-text-floating-bar-second: ${font(theme.type.weights.normal, ...theme.type.parts.floatingBar.second)}`,
+  ...textTypes,
   ...Object.entries(theme.type.weights).map(([name, value]) => `--look-weight-${name}: ${value}`),
   ...Object.entries(theme.radii).map(([name, value]) => `--look-radius-${name}: ${px(value)}`),
   ...Object.entries(theme.elevations)
@@ -73,6 +82,7 @@ const root = [
   ...Object.entries(theme.motion)
     .filter(([, value]) => typeof value === 'number')
     .map(([name, value]) => `--look-motion-${kebab(name)}: ${value}ms`),
+  `--look-motion-fade: ${theme.motion.move}ms`,
   `--look-ease: ${theme.motion.ease}`,
   `--ion-font-family: ${theme.type.family}`,
   '--ion-text-color: var(--ion-color-dark-shade)',
@@ -85,9 +95,16 @@ const root = [
   `--ion-backdrop-color: ${theme.kit.root['--ion-backdrop-color']}`,
 ];
 
+/** Whoever asks the system for less motion gets places changed at once; short fades stay. */
+const still = [
+  ...['move', 'step', 'scanner', 'bar-delay'].map((name) => `--look-motion-${name}: 0ms`),
+  `--look-motion-fade: ${theme.motion.open}ms`,
+];
+
 const css = [
   '/* Written by scripts/theme.mjs from theme/theme.json. */\n',
   block(':root', root),
+  `@media (prefers-reduced-motion: reduce) {\n${block(':root', still)}}\n`,
   ...['note', 'blank', ...Object.keys(theme.kitClasses)].map(kitClass),
 ].join('\n');
 
