@@ -1,0 +1,50 @@
+import { normalizeServerDate, parseDayMonthYear } from './server-dates';
+import { describeInTimeZones } from './time-zones.fixture';
+
+describeInTimeZones('server dates', () => {
+  it.each([
+    ['a time of day, by its clock', '1899-12-30T08:15:00+01:00', () => new Date(1970, 0, 1, 8, 15)],
+    ['midnight as a time of day', '1899-12-30T00:00:00', () => new Date(1970, 0, 1)],
+    ['another day before 1970', '1899-06-01T10:00:00+02:00', () => new Date('1970-01-01T10:00:00+02:00')],
+    ['a day before 1970 without time', '1899-06-01', () => new Date(1970, 0, 1)],
+    ['a day without time', '2024-05-17', () => new Date(2024, 4, 17)],
+    ['an instant', '2024-03-05T14:07:09+01:00', () => new Date(Date.UTC(2024, 2, 5, 13, 7, 9))],
+    ['no date', 'abc', () => new Date(0)],
+    ['nothing', undefined, () => new Date(0)],
+  ])('reads %s', (_name, value, expected) => {
+    expect(normalizeServerDate(value)).toEqual(expected());
+  });
+
+  it.each([0, 1, 8, 12, 23])('keeps the time %i:00 when it was stored as JSON', (hours) => {
+    const time = new Date(1970, 0, 1, hours);
+    expect(normalizeServerDate(JSON.parse(JSON.stringify(time)))).toEqual(time);
+  });
+
+  it.each([
+    ['17.05.2024', [2024, 4, 17]],
+    ['17/5/24', [2024, 4, 17]],
+    ['17-05-2024', [2024, 4, 17]],
+    ['31.12.99', [2099, 11, 31]],
+    ['2024-05-17', [2024, 4, 17]],
+    ['2024-05-17T00:00:00+05:00', [2024, 4, 17]],
+    ['2024-05-17T00:00:00.000Z', [2024, 4, 17]],
+    ['12/31/2024', [2024, 11, 31]],
+  ])('reads the day %s', (text, [year, month, day]) => {
+    expect(parseDayMonthYear(text)).toEqual(new Date(year, month, day));
+  });
+
+  it('keeps a day that was stored as JSON', () => {
+    for (const day of [new Date(2024, 4, 17), new Date(2024, 11, 1), new Date(1970, 0, 1)]) {
+      expect(parseDayMonthYear(JSON.parse(JSON.stringify(day)))).toEqual(day);
+    }
+  });
+
+  it.each(['1899-06-01', '1899-12-30T00:00:00', '31.02.2024', 'abc', '', null, 5])(
+    'finds no day in %j',
+    (value) => expect(parseDayMonthYear(value)).toBeNull(),
+  );
+
+  it('cuts a date to its day', () => {
+    expect(parseDayMonthYear(new Date(2024, 4, 17, 13, 30))).toEqual(new Date(2024, 4, 17));
+  });
+});

@@ -1,0 +1,87 @@
+import { bgrToHex } from './colours';
+import { metersToMiles } from './distances';
+import { enumKeyOfValue, getEnumKeys } from './enumerations';
+import { floatEquals, hasDecimals, isNumeric, parseDecimal, parseIntOrNull, roundTo } from './numbers';
+import { toBoolean } from './to-boolean';
+import { createUuid, isUuid } from './uuid';
+
+it.each([
+  ['12,5', 12.5],
+  ['1.234,56', null],
+  ['3 km', 3],
+  [3, 3],
+  ['', null],
+  [null, null],
+  ['Infinity', null],
+])('reads %j as the decimal number %j', (value, number) => expect(parseDecimal(value)).toBe(number));
+
+it.each([
+  [12.7, 12],
+  ['12abc', 12],
+  ['-4', -4],
+  ['abc', null],
+  [undefined, null],
+])('reads %j as the whole number %j', (value, number) => expect(parseIntOrNull(value)).toBe(number));
+
+it.each([
+  [1.005, 2, 1.01],
+  [2.5, 0, 3],
+  [-2.5, 0, -2],
+  [0.0000001, 2, 0],
+  [1e21, 2, 1e21],
+  [1234.5678, 1, 1234.6],
+])('rounds %d to %i decimals: %d', (value, decimals, rounded) =>
+  expect(roundTo(value, decimals)).toBe(rounded),
+);
+
+it('tests numbers', () => {
+  expect(['', '5', 5, '1e3'].every(isNumeric)).toBe(true);
+  expect([true, null, undefined, 'x', Number.NaN, Infinity].some(isNumeric)).toBe(false);
+  expect(hasDecimals('12,50')).toBe(false);
+  expect(hasDecimals('12,55')).toBe(true);
+  expect(hasDecimals(1e-7, 7)).toBe(true);
+  expect(floatEquals(0.1 + 0.2, 0.3)).toBe(true);
+  expect(floatEquals(0.3, 0.3001)).toBe(false);
+});
+
+it.each([
+  ['yes', true],
+  ['1', true],
+  ['Yes', false],
+  ['0', false],
+  [0, false],
+  [2, true],
+  [null, false],
+])('takes %j for %j', (value, truth) => expect(toBoolean(value)).toBe(truth));
+
+it.each([
+  [0, '#000000'],
+  [255, '#ff0000'],
+  [0xff0000, '#0000ff'],
+  [-1, null],
+  [1.5, null],
+  [2 ** 31, null],
+  [null, null],
+])('writes the colour %j as %j', (colour, text) => expect(bgrToHex(colour)).toBe(text));
+
+it('names the members of an enumeration', () => {
+  enum State {
+    open = 0,
+    done = 4,
+  }
+  expect(getEnumKeys(State)).toEqual(['open', 'done']);
+  expect(enumKeyOfValue(State, 4)).toBe('done');
+  expect(enumKeyOfValue(State, '4')).toBeNull();
+  expect(enumKeyOfValue(null, 4)).toBeNull();
+});
+
+it('makes and tells UUIDs', () => {
+  expect(isUuid(createUuid())).toBe(true);
+  expect(isUuid('2F1A5B30-0C3D-4E5F-8A9B-0C1D2E3F4A5B')).toBe(true);
+  expect(['', null, '2f1a5b30-0c3d-6e5f-8a9b-0c1d2e3f4a5b'].some(isUuid)).toBe(false);
+});
+
+it('counts a distance that is no number as none', () => {
+  expect(metersToMiles('abc')).toBe(0);
+  expect(metersToMiles(1000)).toBeCloseTo(0.6214);
+});
