@@ -1,0 +1,119 @@
+import { createSelector, type TypedSelector } from '@ngxs/store';
+import { type ActivityRef, toActivityRef } from './activity-ref';
+import { isActivityReadOnly, isContentLocked, toActivityView } from './activity-view';
+import { findActivities, findCurrentActivity } from './current-process';
+import { BpmnElementType } from './definitions/bpmn-element-type';
+import { isUserActivity } from './definitions/element-kinds';
+import { findElementDefinition, findFlowElement, findRootElement } from './definitions/find-definition';
+import type { FlowElement } from './definitions/workflow-definitions';
+import { type ActivityInstance, findProcess, type Instances, type ProcessInstance } from './instances';
+import {
+  selectCurrentNonParallelProcess,
+  selectCurrentProcess,
+  selectInstance,
+  selectInstances,
+  selectRootElements,
+} from './oxel.selectors';
+
+/** An activity together with everything that the workflow says of its element. */
+export type CurrentActivity = ActivityInstance & FlowElement;
+
+/** What the user sees of a process's steps. */
+export interface ActivityIndexes {
+  /** How many steps are completed. */
+  readonly activeIndex: number;
+  /** The step that the user looks at. */
+  readonly currentIndex: number;
+}
+
+export function selectCurrentActivity(followParallel = true) {
+  return selectActivityOf(followParallel ? selectCurrentProcess() : selectCurrentNonParallelProcess());
+}
+
+/** The operation that waits to be run. */
+export const selectCurrentServiceTask = selectServiceTaskOf(selectCurrentActivity());
+
+/** The current activity of the process that a selector gives; a new record only when something in it changed. */
+export function selectActivityOf(selectProcess: TypedSelector<ProcessInstance | null>) {
+  const selectActivity = createSelector([selectInstances, selectProcess], findCurrentActivity);
+  const selectDefinition = createSelector([selectRootElements, selectProcess], (rootElements, process) =>
+    findRootElement(rootElements, process?.id),
+  );
+  return createSelector(
+    [selectActivity, selectDefinition],
+    (activity, definition): CurrentActivity | null =>
+      activity && definition && { ...activity, ...findFlowElement(definition, activity.id) },
+  );
+}
+
+export function selectServiceTaskOf(selectActivity: TypedSelector<CurrentActivity | null>) {
+  return createSelector([selectActivity], (activity) =>
+    activity?.$type === BpmnElementType.ServiceTask ? activity : null,
+  );
+}
+
+/** What a screen shows of its activity; a new record only when something in it changed. */
+export function selectActivityView(guid: string, parentGuid?: string | null) {
+  const selectParent = createSelector([selectInstances], (instances) => findProcess(instances, parentGuid));
+  return createSelector(
+    [
+      createSelector([selectInstance(guid), selectRootElements], (instance, rootElements) =>
+        instance ? findElementDefinition(rootElements, instance.id) : null,
+      ),
+      createSelector([selectParent], (parent) => isActivityReadOnly(parent, guid)),
+      createSelector([selectInstance(guid)], (instance) => instance?.state),
+      createSelector([selectParent], (parent) => isContentLocked(parent, guid)),
+    ],
+    toActivityView,
+  );
+}
+
+export const selectLastTaskOutput = createSelector(
+  [selectCurrentProcess()],
+  (process) => process?.lastTaskOutput ?? null,
+);
+
+export function selectCompletedActivities(guid?: string | null) {
+  return createSelector([selectInstances, selectCurrentProcess(guid)], (instances, process) =>
+    findActivities(instances, process?.completedActivityGuids ?? []),
+  );
+}
+
+/** The newest screen or called process among the steps begun. */
+export function selectLastUserActivity(guid?: string | null) {
+  return createSelector([selectInstances, selectCurrentProcess(guid)], (instances, process) => {
+    const begun = findActivities(instances, [
+      ...(process?.completedActivityGuids ?? []),
+      ...currentGuid(process),
+    ]);
+    const newest = begun.findLast(isUserActivity);
+    return newest ? toActivityRef(newest) : null;
+  });
+}
+
+/** The steps that a user sees of a process, in their order. */
+export function selectUserActivityList(guid?: string | null) {
+  return createSelector([selectInstances, selectCurrentProcess(guid)], (instances, process): ActivityRef[] =>
+    process ? findActivities(instances, stepsOf(process)).filter(isUserActivity).map(toActivityRef) : [],
+  );
+}
+
+export function selectActivityIndexes(guid?: string | null) {
+  return createSelector([selectInstances, selectCurrentProcess(guid)], activityIndexes);
+}
+
+function activityIndexes(instances: Instances, process: ProcessInstance | null): ActivityIndexes {
+  const completed = findActivities(instances, process?.completedActivityGuids ?? []);
+  const activeIndex = completed.filter(isUserActivity).length;
+  return { activeIndex, currentIndex: process?.currentIndex ?? activeIndex - 1 };
+}
+
+function stepsOf(process: ProcessInstance): string[] {
+  const steps = [...process.completedActivityGuids, ...currentGuid(process), ...process.pendingActivityGuids];
+  // A finished activity stays current until the next one starts.
+  return [...new Set(steps)];
+}
+
+function currentGuid(process: ProcessInstance | null): string[] {
+  return process?.currentActivity ? [process.currentActivity] : [];
+}

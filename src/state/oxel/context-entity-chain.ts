@@ -1,0 +1,48 @@
+import { createSelector, StateToken } from '@ngxs/store';
+import type { EntityId, EntitySlice } from '../../core/entities/entity-slice';
+import { isEventSubProcess, isProcess, isSubProcess } from './definitions/element-kinds';
+import { findElementDefinition } from './definitions/find-definition';
+import { getMainEntity } from './definitions/main-entity';
+import type { RootElements } from './definitions/workflow-definitions';
+import type { ProcessInstance } from './instances';
+import { selectProcessChain, selectRootElements } from './oxel.selectors';
+
+/** The record that one level of the process chain works on. */
+export interface ContextEntity {
+  readonly entityName: string;
+  readonly entityId: EntityId;
+}
+
+// The entity store holds its types under their names; only the one id is read, so that other changes pass by.
+const selectActiveEngineerId = createSelector(
+  [new StateToken<Readonly<Record<string, EntitySlice>>>('entities')],
+  (entities) => entities?.['Engineer']?.activeId,
+);
+
+/** The records that the processes on the way to an instance work on, the outermost first. */
+export function selectContextEntityChain(guid?: string | null) {
+  return createSelector(
+    [selectProcessChain(guid), selectRootElements, selectActiveEngineerId],
+    contextEntityChain,
+  );
+}
+
+export function contextEntityChain(
+  chain: readonly ProcessInstance[],
+  rootElements: RootElements,
+  activeEngineerId: EntityId | null | undefined,
+): ContextEntity[] {
+  return chain.flatMap((process) => {
+    const entityName = entityOfProcess(process, rootElements);
+    // Whoever is logged in now counts, not whoever was when the root process started.
+    const entityId = (process.impl === 'root-process' ? activeEngineerId : null) ?? process.entityId;
+    return entityName && entityId != null ? [{ entityName, entityId }] : [];
+  });
+}
+
+function entityOfProcess(process: ProcessInstance, rootElements: RootElements): string | null {
+  const definition = findElementDefinition(rootElements, process.id);
+  const holdsProcess =
+    definition && (isProcess(definition) || isSubProcess(definition) || isEventSubProcess(definition));
+  return getMainEntity(process.impl, holdsProcess ? definition.configs : null);
+}

@@ -1,0 +1,117 @@
+import type { EntityId } from '../../core/entities/entity-slice';
+import type { TaskOutput } from './task-output';
+
+export enum InstanceState {
+  /** Laid out, not started. */
+  INITIALIZED = 0,
+  ACTIVE = 1,
+  COMPLETED = 2,
+  /** A process whose record is gone; it can't be continued. */
+  REMOVED = 3,
+}
+
+/**
+ * Every process and activity instance of the run by its guid, in the order of creation. That order decides which
+ * instance is used again, so the map is never sorted anew.
+ */
+export type Instances = Readonly<Record<string, Instance>>;
+
+export type Instance = ProcessInstance | ActivityInstance;
+
+export interface ProcessInstance {
+  readonly guid: string;
+  /** The root element that it runs. */
+  readonly id: string;
+  readonly $type: string;
+  /** The kind of process screen: "root-process", "call-process" and so on. */
+  readonly impl: string;
+  /** The start event that started it. */
+  readonly triggerEventId: string;
+  /** The process that started it; empty for a root process. */
+  readonly parentGuid: string;
+  /** The record that it works on. */
+  readonly entityId?: EntityId | null;
+  readonly state: InstanceState;
+  readonly readOnly: boolean;
+  /** The call activity that started it has a cancel event. */
+  readonly cancelable?: boolean;
+  /** The step that the process stepper shows. */
+  readonly currentIndex: number;
+  readonly currentActivity: string | null;
+  readonly completedActivityGuids: readonly string[];
+  readonly pendingActivityGuids: readonly string[];
+  /** The process shown in place of this one; empty when none is. */
+  readonly activeParallelProcess: string;
+  /** The processes that events started beside this one, by the id of their start event. */
+  readonly parallelProcessesMap: Readonly<Record<string, string>>;
+  /** The start events that have started a process beside this one; a timer among them doesn't fire again. */
+  readonly firedStartEvents?: readonly string[];
+  /** The loops under way among the children, by the id of the looping definition. */
+  readonly multiInstanceExecutions: Readonly<Record<string, MultiInstanceExecution>>;
+  readonly lastTaskOutput?: TaskOutput | null;
+  readonly startTimestamp: Date;
+  readonly endTimestamp?: Date;
+  /** Which round of a loop this is, from 0. */
+  readonly loopCounter?: number;
+  /** The activity before which all content is locked. */
+  readonly lockBefore?: string;
+  readonly title?: string;
+}
+
+export interface MultiInstanceExecution {
+  readonly nrOfInstances: number;
+  readonly nrOfCompletedInstances: number;
+}
+
+export interface ActivityInstance {
+  readonly guid: string;
+  /** The process that it belongs to. */
+  readonly parentGuid: string;
+  /** The element of the workflow that it runs. */
+  readonly id: string;
+  readonly $type: string;
+  readonly state: InstanceState;
+  readonly impl?: string;
+  /** Of a call activity: the root element that it starts. */
+  readonly calledElement?: string;
+  /** Of a call activity: the process that it started, `notStartedGuid` until then. */
+  readonly calledInstance?: string;
+  readonly startTimestamp?: Date;
+  readonly endTimestamp?: Date;
+}
+
+/** Stands in `calledInstance` until a call activity has started its process. */
+export const notStartedGuid = '00000000-0000-0000-0000-000000000000';
+
+/** A change of one instance; a guid that isn't in the map changes nothing. */
+export type InstancePatch = { readonly guid: string } & Partial<ProcessInstance & ActivityInstance>;
+
+export function isProcessInstance(instance: Instance | null | undefined): instance is ProcessInstance {
+  return instance != null && 'pendingActivityGuids' in instance;
+}
+
+export function findInstance(instances: Instances, guid: string | null | undefined): Instance | null {
+  return guid && Object.hasOwn(instances, guid) ? instances[guid] : null;
+}
+
+export function findProcess(instances: Instances, guid: string | null | undefined): ProcessInstance | null {
+  const instance = findInstance(instances, guid);
+  return isProcessInstance(instance) ? instance : null;
+}
+
+export function findActivity(instances: Instances, guid: string | null | undefined): ActivityInstance | null {
+  const instance = findInstance(instances, guid);
+  return instance && !isProcessInstance(instance) ? instance : null;
+}
+
+export function findParentInstance(
+  instances: Instances,
+  instance: Instance | null | undefined,
+): ProcessInstance | null {
+  return findProcess(instances, instance?.parentGuid);
+}
+
+export function isLiveInstance(instances: Instances, guid: string | null | undefined): boolean {
+  const instance = findInstance(instances, guid);
+  return instance != null && instance.state !== InstanceState.REMOVED;
+}

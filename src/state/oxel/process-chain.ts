@@ -1,0 +1,89 @@
+import { BpmnElementType } from './definitions/bpmn-element-type';
+import { isProcess, isSubProcess } from './definitions/element-kinds';
+import {
+  findActivity,
+  findInstance,
+  findParentInstance,
+  findProcess,
+  type Instances,
+  isProcessInstance,
+  type ProcessInstance,
+} from './instances';
+
+/**
+ * The stack of processes from the root to the one shown deepest; with a guid, from the root down to that instance.
+ * A parallel process brings the processes beside it, since it works on their records too.
+ */
+export function getProcessChain(
+  instances: Instances,
+  currentProcess: string | undefined,
+  guid?: string | null,
+): ProcessInstance[] {
+  return guid ? chainUpFrom(instances, guid) : chainDownFrom(instances, currentProcess);
+}
+
+/** The processes shown one inside the other, from the given one to the deepest. */
+export function walkDown(instances: Instances, guid: string | null | undefined): ProcessInstance[] {
+  const path: ProcessInstance[] = [];
+  let process = findProcess(instances, guid);
+  while (process && !path.includes(process)) {
+    path.push(process);
+    process = shownInside(instances, process);
+  }
+  return path;
+}
+
+/** The processes that an instance hangs under, the outermost first, and itself when it is one. */
+export function walkUp(instances: Instances, guid: string | null | undefined): ProcessInstance[] {
+  const path: ProcessInstance[] = [];
+  const instance = findInstance(instances, guid);
+  let process = isProcessInstance(instance) ? instance : findParentInstance(instances, instance);
+  while (process && !path.includes(process)) {
+    path.unshift(process);
+    process = findParentInstance(instances, process);
+  }
+  return path;
+}
+
+export function isParallelProcess(process: ProcessInstance): boolean {
+  return process.$type === BpmnElementType.ParallelProcess;
+}
+
+function shownInside(instances: Instances, process: ProcessInstance): ProcessInstance | null {
+  if (process.activeParallelProcess) return findProcess(instances, process.activeParallelProcess);
+  const activity = findActivity(instances, process.currentActivity);
+  return activity?.$type === BpmnElementType.CallActivity
+    ? findProcess(instances, activity.calledInstance)
+    : null;
+}
+
+function chainDownFrom(instances: Instances, guid: string | undefined): ProcessInstance[] {
+  const chain = new Set<ProcessInstance>();
+  for (const process of walkDown(instances, guid)) {
+    // A process that came in beside its siblings moves behind them: the deepest one stands last.
+    chain.delete(process);
+    chain.add(process);
+    if (isParallelProcess(process)) addProcessesUnder(instances, process.guid, chain);
+  }
+  return [...chain];
+}
+
+function chainUpFrom(instances: Instances, guid: string): ProcessInstance[] {
+  const chain = new Set<ProcessInstance>();
+  for (const process of walkUp(instances, guid).reverse()) {
+    chain.add(process);
+    if (isParallelProcess(process)) addProcessesUnder(instances, process.parentGuid, chain);
+  }
+  return [...chain].reverse();
+}
+
+function addProcessesUnder(instances: Instances, parentGuid: string, chain: Set<ProcessInstance>): void {
+  const children = Object.values(instances)
+    .filter(isProcessInstance)
+    .filter((process) => process.parentGuid === parentGuid && isPartOfChains(process));
+  for (const child of children.reverse()) chain.add(child);
+}
+
+function isPartOfChains(process: ProcessInstance): boolean {
+  return isProcess(process) || isSubProcess(process) || isParallelProcess(process);
+}

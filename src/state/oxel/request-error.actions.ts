@@ -1,0 +1,20 @@
+/** The server refused a change of a call's state; the call's screen tells the user. */
+export class TaskRequestError {
+  static readonly type = '[Request] TaskRequest Error';
+
+  constructor(
+    readonly reqName: string,
+    readonly taskNr: number,
+    readonly errCode: number,
+  ) {}
+}
+
+/** The server refused a time stamp; the tour's screen tells the user. */
+export class TourRequestError {
+  static readonly type = '[Request] TourRequest Error';
+
+  constructor(
+    readonly reqName: string,
+    readonly errCode: number,
+  ) {}
+}
