@@ -5,8 +5,7 @@ import { fileURLToPath } from 'node:url';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 
-await import('./theme.mjs');
-if (existsSync(new URL('./grammar.mjs', import.meta.url))) await import('./grammar.mjs');
+await import('./generate-sources.mjs');
 
 if (newest(`${root}components/src`) > newest(`${root}components/dist`)) {
   execFileSync('npm', ['run', 'build', '--silent', '--workspace', 'components'], {

@@ -6,11 +6,12 @@ import { spawnSync } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 
-await import('./generate.mjs');
-
 const root = fileURLToPath(new URL('..', import.meta.url));
 const folders = process.argv.slice(2).filter((word) => !word.startsWith('--'));
 const options = process.argv.slice(2).filter((word) => word.startsWith('--'));
+
+// Unit tests of a folder hardly ever reach the web components; their build is left out there.
+await import(folders.length ? './generate-sources.mjs' : './generate.mjs');
 
 const narrowed = folders.length ? narrowTo(folders) : [];
 const run = spawnSync('npx', ['ng', 'test', '--no-watch', ...narrowed, ...options], {

@@ -1,0 +1,71 @@
+import { TestBed } from '@angular/core/testing';
+import { AlertController, AlertOptions } from '@ionic/angular';
+import { LocalizationService, TranslatableText } from '../localisation/localization.service';
+import { AlertService } from './alert.service';
+
+const texts: Record<string, string> = {
+  failed: 'Failed.<br>Info: {{InfoText}}',
+  common_yes: 'Yes',
+  common_no: 'No',
+  global_label_button_ok: 'OK',
+};
+
+function translate(text: TranslatableText): string {
+  const { key, ...parameters } = typeof text === 'string' ? { key: text } : text;
+  return (texts[key] ?? key).replace(/\{\{(\w+)\}\}/g, (_, name: string) =>
+    String(parameters[name as never] ?? ''),
+  );
+}
+
+describe('AlertService', () => {
+  let shown: AlertOptions;
+  let dismiss: (detail: { role?: string }) => void;
+  let alerts: AlertService;
+
+  beforeEach(() => {
+    const create = async (options: AlertOptions) => {
+      shown = options;
+      const dismissed = new Promise<{ role?: string }>((resolve) => (dismiss = resolve));
+      return { present: async () => undefined, onDidDismiss: () => dismissed };
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: AlertController, useValue: { create } },
+        { provide: LocalizationService, useValue: { translate } },
+      ],
+    });
+    alerts = TestBed.inject(AlertService);
+  });
+
+  it('draws the markup of the catalogue and nobody else’s', async () => {
+    await alerts.alert({ key: 'failed', InfoText: '<img src=x onerror=alert(1)>' });
+    expect(shown.message).toBe('Failed.<br>Info: &lt;img src=x onerror=alert(1)&gt;');
+
+    await alerts.show('<b>Text of a workflow</b>', {});
+    expect(shown.message).toBe('&lt;b&gt;Text of a workflow&lt;/b&gt;');
+
+    await alerts.alertWithButtons(['Smith & <i>Sons</i>', 'two'], []);
+    expect(shown.message).toBe('<p>Smith &amp; &lt;i&gt;Sons&lt;/i&gt;</p><br><p>two</p>');
+  });
+
+  it.each([
+    ['confirm', true],
+    ['cancel', false],
+    ['backdrop', false],
+  ])('a question closed by "%s" answers %s', async (role, answer) => {
+    const asked = alerts.yesNo('failed');
+    await vi.waitFor(() => expect(shown.buttons).toHaveLength(2));
+    dismiss({ role });
+    expect(await asked).toBe(answer);
+  });
+
+  it('a prompt stays open until its value is valid', async () => {
+    const asked = alerts.prompt(({ reason }) => ({ valid: reason !== '', value: reason }), 'title', {
+      name: 'reason',
+    });
+    const ok = shown.buttons![0] as { handler: (values: Record<string, string>) => boolean };
+    expect(ok.handler({ reason: '' })).toBe(false);
+    expect(ok.handler({ reason: 'rain' })).toBe(true);
+    expect(await asked).toBe('rain');
+  });
+});

@@ -1,0 +1,151 @@
+import { inject, Injectable } from '@angular/core';
+import { AlertButton, AlertController, AlertInput, AlertOptions } from '@ionic/angular';
+import { LocalizationService, TranslatableText } from '../localisation/localization.service';
+import { escapeMarkup } from './markup';
+
+/** Alert options whose texts are translation keys. */
+export interface TranslatedAlertOptions extends Omit<
+  AlertOptions,
+  'header' | 'subHeader' | 'message' | 'buttons'
+> {
+  header?: TranslatableText;
+  subHeader?: TranslatableText;
+  buttons?: AlertButton[];
+}
+
+export interface QuestionOptions {
+  header?: TranslatableText;
+  /** The texts are shown as they are. */
+  noTranslation?: boolean;
+  cssClass?: string;
+}
+
+export interface Validated<Value> {
+  valid: boolean;
+  value: Value;
+}
+
+export type AlertValues = Record<string, string>;
+export interface DismissDetail {
+  data?: unknown;
+  role?: string;
+}
+
+/** Alerts and questions. Each text is a translation key; only the catalogue's own markup is drawn as such. */
+@Injectable({ providedIn: 'root' })
+export class AlertService {
+  private readonly alerts = inject(AlertController);
+  private readonly localization = inject(LocalizationService);
+
+  /** The options are shown as they are: escape in `message` whatever is not the application's own. */
+  async showAlert(options: AlertOptions, dismissed?: (detail: DismissDetail) => void): Promise<void> {
+    const alert = await this.alerts.create(options);
+    if (dismissed) void alert.onDidDismiss().then(dismissed);
+    await alert.present();
+  }
+
+  showAlertWithOptions(options: AlertOptions, dismissed?: (detail: DismissDetail) => void): Promise<void> {
+    return this.showAlert(options, dismissed);
+  }
+
+  alert(message: TranslatableText, header?: TranslatableText): Promise<void> {
+    return this.showAlert({
+      ...this.translateDialogOptions({ header }),
+      message: this.markup(message),
+      buttons: this.getDefaultAlertButton(),
+    });
+  }
+
+  /** Each line a paragraph, shown as it is. */
+  alertWithButtons(lines: readonly string[], buttons: readonly AlertButton[]): Promise<void> {
+    return this.showAlert({
+      message: lines.map((line) => `<p>${escapeMarkup(line)}</p>`).join('<br>'),
+      buttons: this.translateAlertButtons(buttons),
+      backdropDismiss: false,
+    });
+  }
+
+  /** Without options the message stands alone, without a button. */
+  show(message: TranslatableText, options?: TranslatedAlertOptions): Promise<void> {
+    if (!options) return this.showAlert({ message: this.markup(message) });
+    return this.showAlert({
+      ...options,
+      ...this.translateDialogOptions(options),
+      message: this.markup(message),
+      buttons: options.buttons ? this.translateAlertButtons(options.buttons) : this.getDefaultAlertButton(),
+    });
+  }
+
+  yesNo(message: TranslatableText, options: QuestionOptions = {}): Promise<boolean> {
+    const { header, noTranslation = false, cssClass } = options;
+    return new Promise((resolve, reject) => {
+      this.showAlert(
+        {
+          header: header && (noTranslation ? plain(header) : this.localization.translate(header)),
+          message: noTranslation ? escapeMarkup(plain(message)) : this.markup(message),
+          cssClass,
+          buttons: [
+            { text: this.localization.translate('common_no'), role: 'cancel' },
+            { text: this.localization.translate('common_yes'), role: 'confirm' },
+          ],
+        },
+        ({ role }) => resolve(role === 'confirm'),
+      ).catch(reject);
+    });
+  }
+
+  /** Stays open until the validator accepts the input; cancelling rejects without a reason. */
+  prompt<Value>(
+    validator: (values: AlertValues) => Validated<Value>,
+    header: TranslatableText,
+    input: AlertInput,
+    cancellable = false,
+  ): Promise<Value> {
+    return new Promise((resolve, reject) => {
+      const accept = (values: AlertValues) => {
+        const { valid, value } = validator(values);
+        if (valid) resolve(value);
+        return valid;
+      };
+      const buttons: AlertButton[] = [{ text: 'global_label_button_ok', handler: accept }];
+      if (cancellable)
+        buttons.push({ text: 'global_label_button_cancel', role: 'cancel', handler: () => reject() });
+      this.showAlert({
+        ...this.translateDialogOptions({ header }),
+        inputs: [input],
+        buttons: this.translateAlertButtons(buttons),
+        backdropDismiss: false,
+        keyboardClose: false,
+      }).catch(reject);
+    });
+  }
+
+  translateAlertButtons(buttons: readonly AlertButton[]): AlertButton[] {
+    return buttons.map((button) => ({ ...button, text: this.localization.translate(button.text) }));
+  }
+
+  translateDialogOptions({ header, subHeader }: Pick<TranslatedAlertOptions, 'header' | 'subHeader'>) {
+    return {
+      header: header && this.localization.translate(header),
+      subHeader: subHeader && this.localization.translate(subHeader),
+    };
+  }
+
+  getDefaultAlertButton(): AlertButton[] {
+    return [{ text: this.localization.translate('global_label_button_ok'), role: 'cancel' }];
+  }
+
+  /** The text of a key with its own line breaks; parameters, and texts that are no key at all, stay text. */
+  private markup(text: TranslatableText): string {
+    const { key, ...parameters } = typeof text === 'string' ? { key: text } : text;
+    const escaped = Object.fromEntries(
+      Object.entries(parameters).map(([name, value]) => [name, escapeMarkup(value)]),
+    );
+    const translated = this.localization.translate({ key, ...escaped });
+    return translated === key ? escapeMarkup(key) : translated;
+  }
+}
+
+function plain(text: TranslatableText): string {
+  return typeof text === 'string' ? text : text.key;
+}

@@ -1,0 +1,44 @@
+import { inject, Injectable } from '@angular/core';
+import { ToastController } from '@ionic/angular';
+import { LocalizationService, TranslatableText } from '../localisation/localization.service';
+
+export interface ToastNotificationOptions {
+  /** Shown as it is. */
+  header?: string;
+  color?: ToastColor;
+  duration?: number;
+  position?: 'top' | 'bottom';
+  noTranslation?: boolean;
+  cssClass?: string;
+}
+
+export type ToastColor = 'success' | 'warning' | 'danger' | 'note';
+
+/** A colour never tells alone: each has a symbol with it. */
+const symbols: Readonly<Record<ToastColor, string>> = {
+  success: 'checkmark-circle',
+  warning: 'warning',
+  danger: 'alert-circle',
+  note: 'information-circle',
+};
+
+@Injectable({ providedIn: 'root' })
+export class ToastNotificationService {
+  private readonly toasts = inject(ToastController);
+  private readonly localization = inject(LocalizationService);
+
+  async showToast(text: TranslatableText, options: ToastNotificationOptions = {}): Promise<void> {
+    const {
+      noTranslation = false,
+      color = 'success',
+      duration = 4000,
+      position = 'top',
+      header,
+      cssClass,
+    } = options;
+    const message = noTranslation && typeof text === 'string' ? text : this.localization.translate(text);
+    const icon = symbols[color];
+    const toast = await this.toasts.create({ header, message, duration, color, position, cssClass, icon });
+    await toast.present();
+  }
+}
