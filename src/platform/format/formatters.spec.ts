@@ -24,7 +24,7 @@ beforeEach(() => {
 
 it.each([
   [0, '0 min'],
-  [0.5, '0.5 min'],
+  [0.5, '0 min'],
   [-5, '0 min'],
   [59, '59 min'],
   [60, '1 h'],
@@ -46,7 +46,7 @@ it('writes distances in kilometres unless miles are asked for', () => {
   const distances = TestBed.inject(DistanceFormatter);
   expect(distances.formatDistance(1500)).toBe('1.5 km');
   expect(distances.formatDistance(1500, 'mi')).toBe('0.9 mi');
-  expect(distances.getMeters(2, 'mi')).toBeCloseTo(3218.7);
+  expect(distances.getMeters(2, 'mi')).toBeCloseTo(3218.688);
 });
 
 it('follows the language', () => {

@@ -1,0 +1,20 @@
+import { isValidDate } from '../dates/date-tests';
+import { memoize } from '../utility/functions/memoize';
+
+/* Making one of these takes far longer than using it. */
+const numberFormat = memoize(
+  (locale: string, options: Intl.NumberFormatOptions) => new Intl.NumberFormat(locale, options),
+);
+const dateFormat = memoize(
+  (locale: string, options: Intl.DateTimeFormatOptions) => new Intl.DateTimeFormat(locale, options),
+);
+
+/** What is no number has no text. */
+export function formatNumber(value: unknown, locale: string, options: Intl.NumberFormatOptions = {}): string {
+  const number = value === null || value === '' ? Number.NaN : Number(value);
+  return Number.isNaN(number) ? '' : numberFormat(locale, options).format(number);
+}
+
+export function formatDate(date: unknown, locale: string, options: Intl.DateTimeFormatOptions = {}): string {
+  return isValidDate(date) ? dateFormat(locale, options).format(date) : '';
+}
