@@ -1,5 +1,5 @@
 import { fieldTable, type MessageFields, type MessageFieldTable } from './message-fields';
-import { type AnswerValues, type RequestValues, withoutValue } from './message-values';
+import { type AnswerValues, type RequestValues, type WithoutValue, withoutValue } from './message-values';
 
 /**
  * A message to the server. Its fields are members of their own, one for each field that was set:
@@ -54,7 +54,7 @@ export function plainAnswer<const Fields extends MessageFields>(fields: Fields):
 }
 
 type RequestMembers<Fields extends MessageFields> = {
-  readonly [N in keyof Fields]?: Exclude<RequestValues<Fields>[N], typeof withoutValue>;
+  readonly [N in keyof Fields]?: Exclude<RequestValues<Fields>[N], WithoutValue>;
 };
 
 function requestClass<Name extends string, Fields extends MessageFields>(

@@ -6,11 +6,15 @@ import { type RecordFields } from './record-types';
  * Sends a field that holds nothing: an empty element in XML, no member in JSON.
  * `undefined` means that the field was never set, so that a spread of optional values adds no elements.
  */
-export const withoutValue: unique symbol = Symbol('without value');
+export const withoutValue: WithoutValue = { isWithoutValue: true };
+
+export interface WithoutValue {
+  readonly isWithoutValue: true;
+}
 
 /** What a sender may give: each field is left out, null, `withoutValue` or a value. */
 export type RequestValues<T extends MessageFields> = {
-  readonly [N in keyof T]?: Sent<T[N]> | null | typeof withoutValue;
+  readonly [N in keyof T]?: Sent<T[N]> | null | WithoutValue;
 };
 
 /** What a decoded answer holds: plain values that came and converted, records and lists always. */
