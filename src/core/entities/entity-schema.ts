@@ -102,6 +102,9 @@ export const EntitySchema = Object.fromEntries(
   Object.entries(EntityTables).map(([name, table]) => [name, emptySlice(table)]),
 ) as Readonly<Record<EntityName, EntitySlice>>;
 
+/** The local table with the records of all types that the server has described. */
+export const CustomObjectData = 'customObjectData';
+
 /** True for a type that the server has described, and for a name that nobody knows. */
 export function isCustomEntityName(name: string): boolean {
   return !Object.hasOwn(EntitySchema, name);

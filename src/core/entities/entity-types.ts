@@ -1,6 +1,7 @@
 import type { DataType } from './data-type';
 import type { EntityEnumName, EntityEnums } from './entity-enums';
 import type { EntityName, EntityTables } from './entity-schema';
+import type { EntityRecord } from './entity-slice';
 import type { EntityTable } from './schema/entity-table';
 import type { FieldKind } from './schema/field-kinds';
 
@@ -9,6 +10,9 @@ import type { FieldKind } from './schema/field-kinds';
  * leaves empty, or that does not read as one, is absent from the record.
  */
 export type EntityTypes = { readonly [Name in EntityName]: RecordOf<(typeof EntityTables)[Name]> };
+
+/** The record type of a name; any record where the name is known only at run time. */
+export type EntityRecordOf<Name extends string> = Name extends EntityName ? EntityTypes[Name] : EntityRecord;
 
 /** A record with a value in every field, as new records start from. */
 export type CompleteRecord<Name extends EntityName> = FieldValues<(typeof EntityTables)[Name]['fields']>;

@@ -10,7 +10,7 @@ export interface EntityTable<Fields extends FieldKinds = FieldKinds, IdField ext
   readonly summaryField?: string;
   readonly addressGroups?: Readonly<Record<string, AddressGroup>>;
   readonly lookupFields?: Readonly<Record<string, LookupField>>;
-  /** In the order in which the server sends them. */
+  /** Their order here is the order of every list of fields and of the members of every record. */
   readonly fields: Fields;
 }
 

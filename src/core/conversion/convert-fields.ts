@@ -1,0 +1,35 @@
+import { toLocalIsoSeconds } from '../dates/iso-texts';
+import { isValidDate } from '../dates/date-tests';
+import { DataType } from '../entities/data-type';
+import { setOwn } from '../utility/records/set-own';
+import { convertValue } from './convert-value';
+import type { FieldDescription, FieldTable } from './field-table';
+
+/**
+ * The fields of the record that the table names, in its order, each of its type. What does not convert is
+ * left out. To be sent, values stay as they are and only dates become texts.
+ */
+export function convertFields(
+  record: object | null | undefined,
+  table: FieldTable | null | undefined,
+  isSending = false,
+): Record<string, unknown> {
+  const converted: Record<string, unknown> = {};
+  if (!record || !table) return converted;
+  for (const name of Object.keys(table)) {
+    if (!Object.hasOwn(record, name)) continue;
+    const value = convertField((record as Record<string, unknown>)[name], table[name], isSending);
+    if (value !== null) setOwn(converted, name, value);
+  }
+  return converted;
+}
+
+function convertField(value: unknown, field: FieldDescription, isSending: boolean): unknown {
+  if (field.isArray) return field.type === DataType.TCustomType ? null : convertItems(value, field.type);
+  if (isSending) return isValidDate(value) ? toLocalIsoSeconds(value) : value;
+  return convertValue(value, field.type);
+}
+
+function convertItems(value: unknown, type: DataType): unknown[] {
+  return Array.isArray(value) ? value.map((item) => convertValue(item, type)) : [];
+}

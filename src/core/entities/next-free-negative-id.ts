@@ -1,0 +1,25 @@
+import { asArray } from '../utility/records/lists';
+import type { LocalChanges } from './entity-changes';
+
+/**
+ * The number for a record that the server does not know yet: the negative one closest to zero that is free.
+ * Taken are, beside the stored records, the numbers handed out in the same batch and those that queued
+ * requests still mean (`negativeIdsOf`): the server's answer would rename the wrong record.
+ */
+export function nextFreeNegativeId(
+  records: Readonly<Record<string, unknown>>,
+  taken: number | readonly number[] = [],
+): number {
+  const takenIds = new Set(asArray(taken));
+  let candidate = -1;
+  while (Object.hasOwn(records, candidate) || takenIds.has(candidate)) candidate--;
+  return candidate;
+}
+
+/** The temporary numbers of a type that changes on their way to the server still mean. */
+export function negativeIdsOf(entityName: string, changes: readonly LocalChanges[]): number[] {
+  return changes
+    .flatMap((change) => Object.keys(change[entityName] ?? {}))
+    .map(Number)
+    .filter((id) => id < 0);
+}
