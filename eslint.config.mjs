@@ -24,6 +24,14 @@ export default tseslint.config(
       '@typescript-eslint/no-empty-function': 'off',
       'no-console': 'error',
       eqeqeq: ['error', 'always', { null: 'ignore' }],
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: "CallExpression[callee.name='createSelector'][arguments.1.type='Identifier']",
+          message:
+            'The store keeps what it knows of a selector on this function: two selectors made with the same one both read what the later one reads. Write an arrow function.',
+        },
+      ],
     },
   },
   {

@@ -35,7 +35,9 @@ export const selectCurrentServiceTask = selectServiceTaskOf(selectCurrentActivit
 
 /** The current activity of the process that a selector gives; a new record only when something in it changed. */
 export function selectActivityOf(selectProcess: TypedSelector<ProcessInstance | null>) {
-  const selectActivity = createSelector([selectInstances, selectProcess], findCurrentActivity);
+  const selectActivity = createSelector([selectInstances, selectProcess], (instances, process) =>
+    findCurrentActivity(instances, process),
+  );
   const selectDefinition = createSelector([selectRootElements, selectProcess], (rootElements, process) =>
     findRootElement(rootElements, process?.id),
   );
@@ -64,7 +66,7 @@ export function selectActivityView(guid: string, parentGuid?: string | null) {
       createSelector([selectInstance(guid)], (instance) => instance?.state),
       createSelector([selectParent], (parent) => isContentLocked(parent, guid)),
     ],
-    toActivityView,
+    (...parts) => toActivityView(...parts),
   );
 }
 
@@ -99,7 +101,9 @@ export function selectUserActivityList(guid?: string | null) {
 }
 
 export function selectActivityIndexes(guid?: string | null) {
-  return createSelector([selectInstances, selectCurrentProcess(guid)], activityIndexes);
+  return createSelector([selectInstances, selectCurrentProcess(guid)], (instances, process) =>
+    activityIndexes(instances, process),
+  );
 }
 
 function activityIndexes(instances: Instances, process: ProcessInstance | null): ActivityIndexes {

@@ -23,7 +23,7 @@ const selectActiveEngineerId = createSelector(
 export function selectContextEntityChain(guid?: string | null) {
   return createSelector(
     [selectProcessChain(guid), selectRootElements, selectActiveEngineerId],
-    contextEntityChain,
+    (chain, rootElements, engineerId) => contextEntityChain(chain, rootElements, engineerId),
   );
 }
 
