@@ -1,0 +1,41 @@
+import type { EntityChangeSet } from '../../core/entities/entity-changes';
+import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
+
+/** What the database holds after start-up, or what a synchronisation has changed in it. */
+export class ApplyWorkerChange {
+  static readonly type = '[EntitiesState] ApplyWorkerChange';
+  constructor(readonly changes: EntityChangeSet) {}
+}
+
+export class CreateOrReplace {
+  static readonly type = '[EntitiesState] CreateOrReplace';
+  constructor(
+    readonly entityName: string,
+    readonly data: readonly EntityRecord[],
+  ) {}
+}
+
+export class Remove {
+  static readonly type = '[EntitiesState] Remove';
+  constructor(
+    readonly entityName: string,
+    readonly ids: EntityId | readonly EntityId[],
+  ) {}
+}
+
+export class Update {
+  static readonly type = '[EntitiesState] Update';
+  constructor(
+    readonly entityName: string,
+    readonly ids: EntityId | readonly EntityId[],
+    readonly data: EntityRecord,
+  ) {}
+}
+
+export class SetActive {
+  static readonly type = '[EntitiesState] Set Active';
+  constructor(
+    readonly entityName: string,
+    readonly id: EntityId | null,
+  ) {}
+}

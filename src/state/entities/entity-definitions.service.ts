@@ -1,0 +1,68 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngxs/store';
+import type {
+  AddressGroup,
+  EntityId,
+  EntityRecord,
+  EntitySlice,
+  FieldDefinition,
+  LookupField,
+} from '../../core/entities/entity-slice';
+import { selectEntitySlice } from './entities.selectors';
+
+/** Fields that name a record to the user, the best first. */
+const usualSummaryFields = ['Name', 'Name2', 'Id'];
+
+/** Answers what is known of an entity type now, be it of the schema or described by the server. */
+@Injectable({ providedIn: 'root' })
+export class EntityDefinitionsService {
+  private readonly store = inject(Store);
+
+  isCustomEntity(entityName: string): boolean {
+    return this.sliceOf(entityName)?.isCustomEntity ?? false;
+  }
+
+  getField(entityName: string, fieldName: string): FieldDefinition | null {
+    const fields = this.sliceOf(entityName)?.fields;
+    return fields && Object.hasOwn(fields, fieldName) ? fields[fieldName] : null;
+  }
+
+  getFields(entityName: string): readonly FieldDefinition[] {
+    return Object.values(this.sliceOf(entityName)?.fields ?? {});
+  }
+
+  getAddressGroups(entityName: string): Readonly<Record<string, AddressGroup>> | null {
+    return this.sliceOf(entityName)?.addressGroups ?? null;
+  }
+
+  getLookupFields(entityName: string): Readonly<Record<string, LookupField>> {
+    return this.sliceOf(entityName)?.lookupFields ?? {};
+  }
+
+  /** When the record was last changed; the start of the epoch for a type that does not say. */
+  getModified(entityName: string, record: EntityRecord): unknown {
+    const field = this.sliceOf(entityName)?.modifiedField;
+    return field ? record[field] : new Date(0);
+  }
+
+  getId(entityName: string, record: EntityRecord): EntityId | null {
+    const slice = this.sliceOf(entityName);
+    return slice ? ((record[slice.idField] as EntityId | undefined) ?? null) : null;
+  }
+
+  /** The name of the field that labels this record. */
+  getSummaryProp(entityName: string, record: EntityRecord): string {
+    const named = this.getSummaryField(entityName);
+    const candidates = [named, ...usualSummaryFields];
+    const isHeld = (field: string) => Object.hasOwn(record, field) && !!this.getField(entityName, field);
+    return candidates.find(isHeld) ?? named;
+  }
+
+  getSummaryField(entityName: string): string {
+    return this.sliceOf(entityName)?.summaryField ?? '';
+  }
+
+  private sliceOf(entityName: string): EntitySlice | null {
+    return this.store.selectSnapshot(selectEntitySlice(entityName));
+  }
+}
