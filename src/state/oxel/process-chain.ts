@@ -87,3 +87,11 @@ function addProcessesUnder(instances: Instances, parentGuid: string, chain: Set<
 function isPartOfChains(process: ProcessInstance): boolean {
   return isProcess(process) || isSubProcess(process) || isParallelProcess(process);
 }
+
+/** A process with everything that runs in it. */
+export function guidsUnder(instances: Instances, guid: string | undefined): string[] {
+  if (!findInstance(instances, guid)) return [];
+  return Object.keys(instances).filter((key) =>
+    walkUp(instances, key).some((process) => process.guid === guid),
+  );
+}

@@ -1,0 +1,37 @@
+import { findCurrentNonParallelProcess } from '../../../state/oxel/current-process';
+import { isSubProcess } from '../../../state/oxel/definitions/element-kinds';
+import { findRootElement } from '../../../state/oxel/definitions/find-definition';
+import {
+  findActivity,
+  findParentInstance,
+  isLiveInstance,
+  type ProcessInstance,
+} from '../../../state/oxel/instances';
+import { findCancelEvent } from '../../definitions/cancel-event';
+import { type EngineRun, then } from '../run/engine-run';
+import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
+import { resetEntity } from '../records/process-records';
+
+/** Leaves the process shown by the cancel event of the activity that called it; its record can be opened again. */
+export function cancelProcessOperator(run: EngineRun): EngineRun {
+  const process = findCurrentNonParallelProcess(run.state);
+  if (!process) throw new OxelEngineError(OxelEngineErrorText.CancelProcess_ProcessNotDefined);
+  const caller = findCaller(run, process);
+  const cancelEvent = caller && findCancelEventOf(run, caller);
+  if (!cancelEvent) throw new OxelEngineError(OxelEngineErrorText.CancelProcess_NoCancelEvent);
+  return then(resetEntity(run, process), {
+    do: 'continue process',
+    ctx: { guid: caller.guid, activityId: cancelEvent.id },
+  });
+}
+
+function findCaller(run: EngineRun, process: ProcessInstance): ProcessInstance | null {
+  const isCalled = isSubProcess(process) && isLiveInstance(run.state.instances, process.parentGuid);
+  return isCalled ? findParentInstance(run.state.instances, process) : null;
+}
+
+function findCancelEventOf(run: EngineRun, caller: ProcessInstance) {
+  const definition = findRootElement(run.state.definitions.rootElements, caller.id);
+  const activity = findActivity(run.state.instances, caller.currentActivity);
+  return activity && findCancelEvent(definition?.flowElements ?? {}, activity.id);
+}

@@ -1,0 +1,17 @@
+import { findProcess, InstanceState } from '../../../state/oxel/instances';
+import { patchInstances } from '../run/change-instances';
+import { type EngineRun, type StepOf, then } from '../run/engine-run';
+import { recomputeActivitiesOperator } from './recompute-activities';
+import { setActiveOperator } from '../starting/set-active';
+
+/** Shows a process and, unless it is finished or may only be looked at, goes on in it. */
+export function continueProcessOperator(run: EngineRun, { ctx }: StepOf<'continue process'>): EngineRun {
+  const { guid, readOnly = false, activityId = '', parallelProcessesToActivate = [] } = ctx;
+  const process = findProcess(run.state.instances, guid);
+  if (!process) throw new Error('process to continue not found');
+
+  const shown = setActiveOperator(patchInstances(run, { guid, readOnly }), guid);
+  const activated = patchInstances(shown, ...parallelProcessesToActivate);
+  if (process.state !== InstanceState.ACTIVE || readOnly) return activated;
+  return then(recomputeActivitiesOperator(activated, guid, activityId), { do: 'start next', guid });
+}

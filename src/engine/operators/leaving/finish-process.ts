@@ -1,0 +1,111 @@
+import { isAttachedProcess } from '../../../state/oxel/attached-process';
+import { findCurrentActivity } from '../../../state/oxel/current-process';
+import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
+import {
+  findParentInstance,
+  findProcess,
+  InstanceState,
+  type ProcessInstance,
+} from '../../../state/oxel/instances';
+import { guidsUnder } from '../../../state/oxel/process-chain';
+import { patchInstances } from '../run/change-instances';
+import { type EngineRun, type StepOf, then, withState } from '../run/engine-run';
+import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
+import { resetEntity } from '../records/process-records';
+
+/** Ends a process and gives control to whoever waits for it. */
+export function finishProcessOperator(
+  run: EngineRun,
+  { guid, deleteInstance }: StepOf<'finish process'>,
+): EngineRun {
+  const process = findProcess(run.state.instances, guid);
+  if (!process) throw new Error('process not found');
+  if (guid === run.state.currentOverlayProcess) return withState(run, { currentOverlayProcess: undefined });
+
+  const parent = findParentInstance(run.state.instances, process);
+  const caller = parent && isCalledBy(run, parent, guid) ? parent : null;
+  if (caller && !deleteInstance && hasRoundsLeft(process, caller))
+    return startNextRound(run, process, caller);
+
+  const closed = close(resetEntity(run, process), process, deleteInstance);
+  switch (process.$type) {
+    case BpmnElementType.ParallelProcess:
+    case BpmnElementType.EventSubProcess:
+      return parent ? giveScreenBack(closed, process, parent) : closed;
+    case BpmnElementType.SubProcess:
+      return caller ? goOnWithCaller(closed, process, caller) : closed;
+    case BpmnElementType.Process:
+      return startRootAgain(closed, process);
+    default:
+      return closed;
+  }
+}
+
+/** A process that was left, or belongs to an earlier call, ends without taking the technician along. */
+function isCalledBy(run: EngineRun, parent: ProcessInstance, guid: string): boolean {
+  return findCurrentActivity(run.state.instances, parent)?.calledInstance === guid;
+}
+
+function hasRoundsLeft(process: ProcessInstance, caller: ProcessInstance): boolean {
+  const loop = caller.multiInstanceExecutions[process.id];
+  return (
+    process.loopCounter !== undefined &&
+    loop !== undefined &&
+    loop.nrOfCompletedInstances + 1 < loop.nrOfInstances
+  );
+}
+
+function startNextRound(run: EngineRun, process: ProcessInstance, caller: ProcessInstance): EngineRun {
+  const { id, readOnly, cancelable, parentGuid, entityId } = process;
+  const loop = caller.multiInstanceExecutions[id];
+  const counted = { ...loop, nrOfCompletedInstances: loop.nrOfCompletedInstances + 1 };
+  const patched = patchInstances(run, {
+    guid: caller.guid,
+    multiInstanceExecutions: { ...caller.multiInstanceExecutions, [id]: counted },
+  });
+  return then(patched, { do: 'start process', ctx: { id, readOnly, cancelable, parentGuid }, entityId });
+}
+
+function close(run: EngineRun, { guid }: ProcessInstance, deleteInstance: boolean): EngineRun {
+  return patchInstances(run, {
+    guid,
+    state: deleteInstance ? InstanceState.REMOVED : InstanceState.COMPLETED,
+    endTimestamp: run.now,
+    readOnly: true,
+    currentActivity: null,
+    ...(deleteInstance && { pendingActivityGuids: [] }),
+  });
+}
+
+function giveScreenBack(run: EngineRun, { guid }: ProcessInstance, parent: ProcessInstance): EngineRun {
+  const others = Object.entries(parent.parallelProcessesMap).filter(([, beside]) => beside !== guid);
+  return patchInstances(run, {
+    guid: parent.guid,
+    parallelProcessesMap: Object.fromEntries(others),
+    activeParallelProcess: parent.activeParallelProcess === guid ? '' : parent.activeParallelProcess,
+  });
+}
+
+function goOnWithCaller(run: EngineRun, process: ProcessInstance, caller: ProcessInstance): EngineRun {
+  const { [process.id]: _ended, ...multiInstanceExecutions } = caller.multiInstanceExecutions;
+  const informed = patchInstances(run, {
+    guid: caller.guid,
+    multiInstanceExecutions,
+    lastTaskOutput: process.lastTaskOutput ?? caller.lastTaskOutput,
+  });
+  // A caller that was itself left goes on when the technician comes back to it.
+  return isAttachedProcess(informed.state, caller.guid)
+    ? then(informed, { do: 'continue process', ctx: { guid: caller.guid } })
+    : informed;
+}
+
+/** The application always has a current process; a message shown over it outlives the day's end. */
+function startRootAgain(run: EngineRun, { guid }: ProcessInstance): EngineRun {
+  if (!findProcess(run.before.instances, guid)) {
+    throw new OxelEngineError(OxelEngineErrorText.StartRootProcess_NoWaitingStep);
+  }
+  const { instances, currentOverlayProcess } = run.state;
+  const kept = guidsUnder(instances, currentOverlayProcess).map((kept) => [kept, instances[kept]]);
+  const emptied = withState(run, { instances: Object.fromEntries(kept), currentProcess: undefined });
+  return then(emptied, { do: 'start root process' });
+}

@@ -1,0 +1,74 @@
+import { findCurrentActivity } from '../../../state/oxel/current-process';
+import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
+import { findRootElement } from '../../../state/oxel/definitions/find-definition';
+import {
+  type ActivityInstance,
+  findProcess,
+  InstanceState,
+  type ProcessInstance,
+} from '../../../state/oxel/instances';
+import { buildActivityPath } from '../../paths/build-activity-path';
+import { patchInstances, putInstances } from '../run/change-instances';
+import { dropSteps } from './drop-steps';
+import type { EngineRun } from '../run/engine-run';
+
+/**
+ * Settles which step a continued process takes next: the one behind an element when it is given, else the current one
+ * again, or the one after it when that is done.
+ */
+export function recomputeActivitiesOperator(run: EngineRun, guid: string, behindElement: string): EngineRun {
+  const process = findProcess(run.state.instances, guid);
+  if (!process) throw new Error('process to compute activities for was not found');
+  if (behindElement) return goOnBehind(run, process, behindElement);
+
+  const activity = findCurrentActivity(run.state.instances, process);
+  if (!activity || isChildUnderWay(run, activity)) return run;
+  return isDone(activity) ? moveBehind(run, process, activity) : takeAgain(run, process, activity);
+}
+
+/** Drops everything that was planned, together with the step that was interrupted. */
+function goOnBehind(run: EngineRun, process: ProcessInstance, elementId: string): EngineRun {
+  const definition = findRootElement(run.state.definitions.rootElements, process.id);
+  const [, ...path] = buildActivityPath(definition?.flowElements ?? {}, process.guid, elementId);
+  const dropped = [...process.pendingActivityGuids, process.currentActivity ?? ''];
+  const cleared = dropSteps(run, process, dropped);
+  return patchInstances(putInstances(cleared, ...path), {
+    guid: process.guid,
+    completedActivityGuids: [],
+    currentActivity: null,
+    pendingActivityGuids: path.map((activity) => activity.guid),
+  });
+}
+
+function isChildUnderWay(run: EngineRun, activity: ActivityInstance): boolean {
+  return findProcess(run.state.instances, activity.calledInstance)?.state === InstanceState.ACTIVE;
+}
+
+function isDone(activity: ActivityInstance): boolean {
+  return activity.state === InstanceState.COMPLETED || activity.$type === BpmnElementType.CallActivity;
+}
+
+function moveBehind(run: EngineRun, process: ProcessInstance, activity: ActivityInstance): EngineRun {
+  const { guid, completedActivityGuids: completed } = process;
+  const called = findProcess(run.state.instances, activity.calledInstance);
+  if (called?.state === InstanceState.REMOVED) {
+    return patchInstances(dropSteps(run, process, [activity.guid]), { guid, currentActivity: null });
+  }
+  return patchInstances(
+    run,
+    {
+      guid,
+      currentActivity: null,
+      completedActivityGuids: [...new Set([...completed, activity.guid])],
+    },
+    { guid: activity.guid, state: InstanceState.COMPLETED, endTimestamp: activity.endTimestamp ?? run.now },
+  );
+}
+
+function takeAgain(run: EngineRun, process: ProcessInstance, activity: ActivityInstance): EngineRun {
+  return patchInstances(run, {
+    guid: process.guid,
+    currentActivity: null,
+    pendingActivityGuids: [activity.guid, ...process.pendingActivityGuids],
+  });
+}

@@ -1,0 +1,31 @@
+import { findActivities } from '../../../state/oxel/current-process';
+import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
+import { isUserActivity } from '../../../state/oxel/definitions/element-kinds';
+import { findActivity, findParentInstance, InstanceState } from '../../../state/oxel/instances';
+import { patchInstances } from '../run/change-instances';
+import { forgetLoops } from './drop-steps';
+import type { EngineRun } from '../run/engine-run';
+
+/** Takes a process back from its current step to the screen before it; everything between is to be done again. */
+export function rollbackActivityOperator(run: EngineRun, guid: string): EngineRun {
+  const process = findParentInstance(run.state.instances, findActivity(run.state.instances, guid));
+  if (process?.currentActivity !== guid) return run;
+  const completed = findActivities(run.state.instances, process.completedActivityGuids);
+  const at = completed.findLastIndex((activity) => activity.$type === BpmnElementType.UserTask);
+  if (at < 0) return run;
+
+  const guids = completed.map((activity) => activity.guid);
+  const again = [...new Set([...guids.slice(at + 1), guid, ...process.pendingActivityGuids])];
+  return patchInstances(
+    forgetLoops(run, process, again),
+    {
+      guid: process.guid,
+      currentActivity: guids[at],
+      currentIndex: completed.slice(0, at).filter(isUserActivity).length,
+      completedActivityGuids: guids.slice(0, at),
+      pendingActivityGuids: again,
+    },
+    { guid: guids[at], state: InstanceState.ACTIVE },
+    ...again.map((step) => ({ guid: step, state: InstanceState.INITIALIZED })),
+  );
+}

@@ -1,0 +1,60 @@
+import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
+import { exclusiveGatewayOperator } from './stepping/choose-branch';
+import { continueProcessOperator } from './leaving/continue-process';
+import type { EngineRun, EngineStep } from './run/engine-run';
+import type { EngineWorld } from './run/engine-world';
+import { finishActivityOperator } from './stepping/finish-activity';
+import { finishProcessOperator } from './leaving/finish-process';
+import { OxelEngineError, OxelEngineErrorText } from './run/oxel-engine-error';
+import { startActivityOperator } from './stepping/start-activity';
+import { startNextOperator } from './stepping/start-next';
+import { startProcessOperator, startRootProcessOperator } from './starting/start-process';
+
+/** What an action has come to. */
+export interface EngineOutcome {
+  readonly state: OxelEngineStateModel;
+  /** The entity types whose active record is to be put down. */
+  readonly releasedEntities: readonly string[];
+}
+
+/** More steps than any sound workflow takes before it waits for someone. */
+const mostSteps = 10_000;
+
+/**
+ * Runs one action to its end: the operator that begins it and all that it leads to. It changes nothing itself; when
+ * it throws, the action never was.
+ */
+export function runEngine(
+  state: OxelEngineStateModel,
+  world: EngineWorld,
+  begin: (run: EngineRun) => EngineRun,
+): EngineOutcome {
+  let run = begin({ state, before: state, world, now: new Date(), steps: [], releasedEntities: [] });
+  for (let taken = 0; run.steps.length > 0; taken++) {
+    if (taken === mostSteps) throw new OxelEngineError(OxelEngineErrorText.Run_Endless);
+    const [step, ...steps] = run.steps;
+    run = take(step, { ...run, steps });
+  }
+  return { state: run.state, releasedEntities: run.releasedEntities };
+}
+
+function take(step: EngineStep, run: EngineRun): EngineRun {
+  switch (step.do) {
+    case 'start root process':
+      return startRootProcessOperator(run);
+    case 'start process':
+      return startProcessOperator(run, step);
+    case 'start next':
+      return startNextOperator(run, step);
+    case 'start activity':
+      return startActivityOperator(run, step);
+    case 'choose branch':
+      return exclusiveGatewayOperator(run, step);
+    case 'finish activity':
+      return finishActivityOperator(run, step);
+    case 'finish process':
+      return finishProcessOperator(run, step);
+    case 'continue process':
+      return continueProcessOperator(run, step);
+  }
+}

@@ -1,0 +1,25 @@
+/** Why the engine refused an action. */
+export enum OxelEngineErrorText {
+  CancelProcess_ProcessNotDefined = 'Unable to cancel process because process is not defined',
+  CancelProcess_NoCancelEvent = 'Unable to cancel process because no cancel event is defined',
+  FinishActivity_CurrentActivityNotAvailable = 'Unable to finish activity because current activity is not available',
+  FinishActivity_ActivityNotActiveInProcess = 'Unable to finish activity because it is not active in process',
+  HandleGateway_ParentProcessNotAvailable = 'Unable to handle gateway because parent process is not available',
+  HandleGateway_NoValidCondition = 'Unable to handle gateway because no valid condition was found',
+  StartActivity_InstanceNotAvailable = 'Unable to start activity because its instance is not available',
+  StartActivity_ParentProcessIsNotAvailable = 'Unable to start activity because parent process is not available',
+  StartProcess_FlowElementsMissing = 'Not able to start process because flow elements are missing',
+  StartProcess_StartEventMissing = 'Unable to start process because start event is missing',
+  StartRootProcess_ProcessNotDefined = 'Unable to start root process because it is not defined',
+  StartRootProcess_ProcessAlreadyActive = 'Unable to start root process because it already active',
+  StartRootProcess_NoWaitingStep = 'Unable to start root process again because it has no step to wait at',
+  Run_Endless = 'Unable to go on because the workflow runs in a circle without a step to wait at',
+}
+
+export class OxelEngineError extends Error {
+  override readonly name = 'OxelEngineError';
+
+  constructor(text: OxelEngineErrorText, elementId?: string) {
+    super(elementId ? `${text} | elementId: ${elementId}` : text);
+  }
+}

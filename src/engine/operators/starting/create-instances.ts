@@ -1,0 +1,85 @@
+import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
+import { isEventSubProcess, isUserActivity } from '../../../state/oxel/definitions/element-kinds';
+import { findFlowElement } from '../../../state/oxel/definitions/find-definition';
+import type { FlowElements, ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
+import { type ActivityInstance, InstanceState, type ProcessInstance } from '../../../state/oxel/instances';
+import type { StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
+import { hasDefinitionType, type StartElement } from '../../definitions/events';
+import { buildActivityPath } from '../../paths/build-activity-path';
+import { findPath } from '../../paths/find-path';
+import { putInstances } from '../run/change-instances';
+import type { EngineRun } from '../run/engine-run';
+import { getOffsetElement, type ProcessIdentity } from '../records/process-records';
+
+/** Lays a process out: its record and all its steps. A call under way goes on behind the steps it has done. */
+export function createInstancesOperator(
+  run: EngineRun,
+  identity: ProcessIdentity,
+  ctx: StartProcessContext,
+  definition: ProcessDefinition,
+  start: StartElement,
+): EngineRun {
+  const resumeAt = hasDefinitionType(start) ? null : getOffsetElement(run, definition, identity.entityId);
+  const steps = layOut(definition.flowElements ?? {}, identity.guid, start.id, resumeAt);
+  const process: ProcessInstance = {
+    ...identity,
+    ...whatItIs(definition, start),
+    ...howFarItIs(steps, resumeAt !== null && steps.pending.length === 0, ctx, run.now),
+    triggerEventId: start.id,
+    parentGuid: ctx.parentGuid ?? '',
+    cancelable: ctx.cancelable,
+    lastTaskOutput: ctx.lastTaskOutput,
+    currentActivity: null,
+    activeParallelProcess: '',
+    parallelProcessesMap: {},
+    multiInstanceExecutions: {},
+    startTimestamp: run.now,
+  };
+  return putInstances(run, process, ...steps.completed, ...steps.pending);
+}
+
+interface LaidOutSteps {
+  readonly completed: readonly ActivityInstance[];
+  readonly pending: readonly ActivityInstance[];
+}
+
+function layOut(
+  elements: FlowElements,
+  guid: string,
+  startId: string,
+  resumeAt: string | null,
+): LaidOutSteps {
+  if (resumeAt === null) return { completed: [], pending: buildActivityPath(elements, guid, startId) };
+  return {
+    // The step may lie on a way that only an event opens; then nothing is known of the steps before it.
+    completed: findPath(elements, startId, resumeAt)
+      ? buildActivityPath(elements, guid, startId, resumeAt)
+      : [],
+    pending: buildActivityPath(elements, guid, resumeAt),
+  };
+}
+
+function whatItIs(definition: ProcessDefinition, start: StartElement) {
+  const { id, impl = '', $type } = definition;
+  if (isEventSubProcess(definition) && findFlowElement(definition, start.id)) {
+    return { id, $type: BpmnElementType.EventSubProcess, impl: 'container-process' };
+  }
+  return hasDefinitionType(start)
+    ? { id, $type: BpmnElementType.ParallelProcess, impl: 'container-process' }
+    : { id, $type, impl };
+}
+
+function howFarItIs(steps: LaidOutSteps, isDone: boolean, ctx: StartProcessContext, now: Date) {
+  return {
+    completedActivityGuids: steps.completed.map(({ guid }) => guid),
+    pendingActivityGuids: steps.pending.map(({ guid }) => guid),
+    ...(isDone
+      ? {
+          state: InstanceState.COMPLETED,
+          endTimestamp: now,
+          readOnly: true,
+          currentIndex: steps.completed.filter(isUserActivity).length - 1,
+        }
+      : { state: InstanceState.ACTIVE, readOnly: ctx.readOnly ?? false, currentIndex: 0 }),
+  };
+}

@@ -1,0 +1,56 @@
+import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
+import {
+  findActivity,
+  findParentInstance,
+  findProcess,
+  type ProcessInstance,
+} from '../../../state/oxel/instances';
+import { isMessageStartEvent, type StartElement } from '../../definitions/events';
+import { patchInstances } from '../run/change-instances';
+import { type EngineRun, withState } from '../run/engine-run';
+
+/** Makes a process the one shown in its place. A process that a message started lies over everything instead. */
+export function setActiveOperator(run: EngineRun, guid: string, start?: StartElement): EngineRun {
+  const process = findProcess(run.state.instances, guid);
+  if (!process) throw new Error('process that should be set active was not found');
+  if (isMessageStartEvent(start)) return withState(run, { currentOverlayProcess: guid });
+  if (guid === run.state.currentOverlayProcess) return run;
+
+  switch (process.$type) {
+    case BpmnElementType.ParallelProcess:
+    case BpmnElementType.EventSubProcess:
+      return showBesideParent(run, process, start);
+    case BpmnElementType.SubProcess:
+      return showItself(hangOnCallActivity(run, process), guid);
+    case BpmnElementType.Process:
+      return showItself(withState(run, { currentProcess: guid }), guid);
+    default:
+      return showItself(run, guid);
+  }
+}
+
+function showBesideParent(run: EngineRun, process: ProcessInstance, start?: StartElement): EngineRun {
+  const parent = findParentInstance(run.state.instances, process);
+  if (!parent) return run;
+  const { guid } = process;
+  const shown = { guid: parent.guid, activeParallelProcess: guid };
+  if (!start) return patchInstances(run, shown);
+  return patchInstances(run, {
+    ...shown,
+    parallelProcessesMap: { ...parent.parallelProcessesMap, [start.id]: guid },
+    firedStartEvents: [...new Set(parent.firedStartEvents).add(start.id)],
+  });
+}
+
+function hangOnCallActivity(run: EngineRun, process: ProcessInstance): EngineRun {
+  const parent = findParentInstance(run.state.instances, process);
+  const activity = findActivity(run.state.instances, parent?.currentActivity);
+  return activity?.$type === BpmnElementType.CallActivity
+    ? patchInstances(run, { guid: activity.guid, calledInstance: process.guid })
+    : run;
+}
+
+/** Closes the parallel process that was shown in its place. */
+function showItself(run: EngineRun, guid: string): EngineRun {
+  return patchInstances(run, { guid, activeParallelProcess: '' });
+}

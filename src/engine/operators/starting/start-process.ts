@@ -1,0 +1,99 @@
+import type { EntityId } from '../../../core/entities/entity-slice';
+import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
+import {
+  findFlowElement,
+  findRootElement,
+  findRootProcess,
+} from '../../../state/oxel/definitions/find-definition';
+import { getMainEntity } from '../../../state/oxel/definitions/main-entity';
+import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
+import { findProcess, InstanceState, isLiveInstance } from '../../../state/oxel/instances';
+import { guidsUnder } from '../../../state/oxel/process-chain';
+import type { StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
+import { hasDefinitionType, type StartElement, toStartElement } from '../../definitions/events';
+import { findStartEvent, hasLoopCharacteristics } from '../../definitions/flow-graph';
+import { deleteInstances, patchInstances } from '../run/change-instances';
+import { createInstancesOperator } from './create-instances';
+import { type EngineRun, type StepOf, then } from '../run/engine-run';
+import { loopCounterOperator } from './loop-counter';
+import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
+import { getGuidAndEntityIdForImpl, mainEntityOf } from '../records/process-records';
+import { setActiveOperator } from './set-active';
+
+export function startRootProcessOperator(run: EngineRun): EngineRun {
+  const root = findRootProcess(run.state.definitions.rootElements);
+  if (!root) throw new OxelEngineError(OxelEngineErrorText.StartRootProcess_ProcessNotDefined);
+  if (run.state.currentProcess) {
+    throw new OxelEngineError(OxelEngineErrorText.StartRootProcess_ProcessAlreadyActive);
+  }
+  return then(run, { do: 'start process', ctx: { id: root.id } });
+}
+
+/** Starts a process, or goes on with the one that was there before for the same record. */
+export function startProcessOperator(run: EngineRun, { ctx, entityId }: StepOf<'start process'>): EngineRun {
+  const definition = findRootElement(run.state.definitions.rootElements, ctx.id);
+  if (!definition?.flowElements) {
+    throw new OxelEngineError(OxelEngineErrorText.StartProcess_FlowElementsMissing);
+  }
+  const start = findStart(definition, ctx.startEventId);
+  const beside = findSignalled(run, ctx, start);
+  if (beside) return goOnWith(run, beside, ctx);
+
+  const identity = getGuidAndEntityIdForImpl(
+    run,
+    definition,
+    ctx.parentGuid ?? '',
+    start,
+    entityId ?? chosenRecord(run, ctx, definition),
+  );
+  if (canGoOn(run, identity.guid, ctx)) return goOnWith(run, identity.guid, ctx);
+
+  const cleared = deleteInstances(run, ...guidsUnder(run.state.instances, identity.guid));
+  const created = createInstancesOperator(cleared, identity, ctx, definition, start);
+  const activated = patchInstances(created, ...(ctx.parallelProcessesToActivate ?? []));
+  const counted =
+    hasLoopCharacteristics(definition) && !hasDefinitionType(start)
+      ? loopCounterOperator(activated, identity.guid)
+      : activated;
+  return then(setActiveOperator(counted, identity.guid, start), { do: 'start next', guid: identity.guid });
+}
+
+function findStart(definition: ProcessDefinition, startEventId: string | undefined): StartElement {
+  const start = startEventId
+    ? findFlowElement(definition, startEventId)
+    : findStartEvent(definition.flowElements ?? {});
+  if (!start) throw new OxelEngineError(OxelEngineErrorText.StartProcess_StartEventMissing);
+  return toStartElement(start);
+}
+
+/** The process that the same signal has already started beside the parent. */
+function findSignalled(run: EngineRun, ctx: StartProcessContext, start: StartElement): string | null {
+  if (start.definitionType !== BpmnElementType.SignalEvent) return null;
+  const parent = findProcess(run.state.instances, ctx.parentGuid);
+  return findProcess(run.state.instances, parent?.parallelProcessesMap[start.id])?.guid ?? null;
+}
+
+/**
+ * The record that the task before has selected. Every process hands its last output on to the processes inside it;
+ * there the id still names the outer process's record, and means nothing for a record of another type.
+ */
+function chosenRecord(
+  run: EngineRun,
+  ctx: StartProcessContext,
+  definition: ProcessDefinition,
+): EntityId | null {
+  const chosen = ctx.lastTaskOutput?.activeId || null;
+  const parent = findProcess(run.state.instances, ctx.parentGuid);
+  if (!chosen || chosen !== parent?.entityId) return chosen;
+  return mainEntityOf(run, parent) === getMainEntity(definition.impl, definition.configs) ? chosen : null;
+}
+
+/** A finished process can only be looked at; whoever wants to work in it needs a new run of it. */
+function canGoOn(run: EngineRun, guid: string, ctx: StartProcessContext): boolean {
+  const isFinished = findProcess(run.state.instances, guid)?.state === InstanceState.COMPLETED;
+  return isLiveInstance(run.state.instances, guid) && (!isFinished || ctx.readOnly === true);
+}
+
+function goOnWith(run: EngineRun, guid: string, { readOnly }: StartProcessContext): EngineRun {
+  return then(run, { do: 'continue process', ctx: { guid, readOnly } });
+}

@@ -1,0 +1,31 @@
+import { findFlowElement, findRootElement } from '../../../state/oxel/definitions/find-definition';
+import { findActivity, findParentInstance } from '../../../state/oxel/instances';
+import { buildActivityPath } from '../../paths/build-activity-path';
+import { deleteInstances, patchInstances, putInstances } from '../run/change-instances';
+import { type EngineRun, type StepOf, then } from '../run/engine-run';
+import { evaluateConditions } from '../records/evaluate-conditions';
+import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
+
+/** Lets an exclusive gateway choose, and lays the rest of the process out anew behind its choice. */
+export function exclusiveGatewayOperator(run: EngineRun, { guid }: StepOf<'choose branch'>): EngineRun {
+  const gateway = findActivity(run.state.instances, guid);
+  const process = findParentInstance(run.state.instances, gateway);
+  if (!gateway || !process) {
+    throw new OxelEngineError(OxelEngineErrorText.HandleGateway_ParentProcessNotAvailable);
+  }
+  const definition = findRootElement(run.state.definitions.rootElements, process.id);
+  const element = findFlowElement(definition, gateway.id);
+  const flows = (element?.outgoing ?? [])
+    .map((id) => findFlowElement(definition, id))
+    .filter((flow) => flow !== null);
+  const chosen = evaluateConditions(run, process, flows, findFlowElement(definition, element?.default));
+  if (!chosen) throw new OxelEngineError(OxelEngineErrorText.HandleGateway_NoValidCondition, gateway.id);
+
+  const branch = buildActivityPath(definition?.flowElements ?? {}, process.guid, chosen.targetRef ?? '');
+  const cleared = deleteInstances(run, ...process.pendingActivityGuids);
+  const laidOut = patchInstances(putInstances(cleared, ...branch), {
+    guid: process.guid,
+    pendingActivityGuids: branch.map((activity) => activity.guid),
+  });
+  return then(laidOut, { do: 'finish activity', guid });
+}

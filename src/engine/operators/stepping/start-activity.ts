@@ -1,0 +1,89 @@
+import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
+import { isUserActivity } from '../../../state/oxel/definitions/element-kinds';
+import { findFlowElement, findRootElement } from '../../../state/oxel/definitions/find-definition';
+import type { FlowElement, ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
+import {
+  type ActivityInstance,
+  findActivity,
+  findParentInstance,
+  InstanceState,
+  type ProcessInstance,
+} from '../../../state/oxel/instances';
+import { findActivities } from '../../../state/oxel/current-process';
+import type { StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
+import { isParallelProcess } from '../../../state/oxel/process-chain';
+import { isCallListOutput } from '../../../state/oxel/task-output';
+import { findCancelEvent } from '../../definitions/cancel-event';
+import { getEventDefinitionType } from '../../definitions/events';
+import { patchInstances } from '../run/change-instances';
+import { type EngineRun, type EngineStep, type StepOf, then } from '../run/engine-run';
+import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
+
+/** Makes a step the current one and gives it its meaning; what only waits is left to the world outside. */
+export function startActivityOperator(run: EngineRun, { guid }: StepOf<'start activity'>): EngineRun {
+  const activity = findActivity(run.state.instances, guid);
+  if (!activity) throw new OxelEngineError(OxelEngineErrorText.StartActivity_InstanceNotAvailable);
+  const process = findParentInstance(run.state.instances, activity);
+  if (!process) throw new OxelEngineError(OxelEngineErrorText.StartActivity_ParentProcessIsNotAvailable);
+
+  const definition = findRootElement(run.state.definitions.rootElements, process.id);
+  const started = makeCurrent(run, activity, process);
+  switch (activity.$type) {
+    case BpmnElementType.CallActivity:
+      return then(started, { do: 'start process', ctx: calledProcess(activity, process, definition) });
+    case BpmnElementType.ExclusiveGateway:
+      return then(started, { do: 'choose branch', guid });
+    case BpmnElementType.EventBasedGateway:
+      return isParallelProcess(process) ? showParent(started, process) : started;
+    case BpmnElementType.IntermediateThrowEvent: {
+      const thrown = startedBySignal(findFlowElement(definition, activity.id), process);
+      return then(started, { do: 'finish activity', guid }, ...thrown);
+    }
+    default:
+      return started;
+  }
+}
+
+function makeCurrent(run: EngineRun, activity: ActivityInstance, process: ProcessInstance): EngineRun {
+  const completed = findActivities(run.state.instances, process.completedActivityGuids);
+  return patchInstances(
+    run,
+    {
+      guid: process.guid,
+      currentActivity: activity.guid,
+      pendingActivityGuids: process.pendingActivityGuids.slice(1),
+      currentIndex: isUserActivity(activity) ? completed.filter(isUserActivity).length : process.currentIndex,
+    },
+    { guid: activity.guid, state: InstanceState.ACTIVE, startTimestamp: run.now },
+  );
+}
+
+function calledProcess(
+  { id, impl, calledElement = '' }: ActivityInstance,
+  { guid, lastTaskOutput }: ProcessInstance,
+  definition: ProcessDefinition | null,
+): StartProcessContext {
+  return {
+    id: calledElement,
+    cancelable: findCancelEvent(definition?.flowElements ?? {}, id) !== null,
+    lastTaskOutput,
+    readOnly:
+      impl === 'call-process' && isCallListOutput(lastTaskOutput) && lastTaskOutput?.readonly === true,
+    parentGuid: guid,
+  };
+}
+
+/** A parallel process that waits for an event gives the screen back meanwhile. */
+function showParent(run: EngineRun, process: ProcessInstance): EngineRun {
+  const parent = findParentInstance(run.state.instances, process);
+  return parent?.activeParallelProcess === process.guid
+    ? patchInstances(run, { guid: parent.guid, activeParallelProcess: '' })
+    : run;
+}
+
+function startedBySignal(element: FlowElement | null, { id, guid }: ProcessInstance): EngineStep[] {
+  const startEventId = element?.parallelProcessConfig?.signalThrowEventLink;
+  if (!element || !startEventId || getEventDefinitionType(element) !== BpmnElementType.SignalEvent) return [];
+  const ctx = { id, startEventId, parentGuid: guid, readOnly: false, cancelable: false };
+  return [{ do: 'start process', ctx }];
+}
