@@ -1,0 +1,84 @@
+import { HttpClient, HttpErrorResponse, HttpHeaders } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom, timeout } from 'rxjs';
+import { FileLogService } from '../../storage/log/file-log.service';
+import { failedCall, type QVResponse, readAnswer } from './qv-response';
+import { webServiceUrl } from './web-service-url';
+
+/** Where a call goes: to a web service, or to a path of the server. */
+export interface SoapTarget {
+  readonly baseUrl: string;
+  readonly ws: string;
+  readonly path?: string;
+}
+
+export interface SoapRequestOptions {
+  /** The request's index in the queue; none for a request outside of it. */
+  readonly requestId?: number;
+  readonly isJson?: boolean;
+  /** Milliseconds. */
+  readonly timeoutInterval?: number;
+}
+
+/** Sends messages to the server. A call never fails: its record tells how it ended. */
+@Injectable({ providedIn: 'root' })
+export class SoapRequestService {
+  private readonly http = inject(HttpClient);
+  private readonly logFile = inject(FileLogService);
+
+  readonly defaultTimeoutInterval = 40000;
+
+  post(target: SoapTarget, body: string, options?: SoapRequestOptions): Promise<QVResponse> {
+    return this.send('POST', target, body, options);
+  }
+
+  put(target: SoapTarget, body: string, options?: SoapRequestOptions): Promise<QVResponse> {
+    return this.send('PUT', target, body, options);
+  }
+
+  private async send(
+    method: 'POST' | 'PUT',
+    target: SoapTarget,
+    body: string,
+    options: SoapRequestOptions = {},
+  ): Promise<QVResponse> {
+    this.logFile.writeLogMessage(logLineOf(target.ws, body));
+    try {
+      const url = fullUrl(target);
+      if (!url) throw new Error('No server address');
+      const answer = await firstValueFrom(
+        this.http
+          .request(method, url, { body, headers: headersOf(options), observe: 'response' })
+          .pipe(timeout(options.timeoutInterval ?? this.defaultTimeoutInterval)),
+      );
+      return readAnswer(target.ws, answer.status, answer.body);
+    } catch (failure) {
+      return this.reportFailure(failure);
+    }
+  }
+
+  private reportFailure(failure: unknown): QVResponse {
+    const { message, status = 0 } = failure as Error & Partial<HttpErrorResponse>;
+    this.logFile.writeLogError(`SOAPRequest failed. Message: ${message}`);
+    return failedCall(message, status);
+  }
+}
+
+/** Their bodies hold passwords or whole files; an upload, which has no name, even holds the log itself. */
+const servicesLoggedByName: readonly string[] = ['MobileLogin', 'ChangePassword', 'AddAttachment', ''];
+
+function logLineOf(ws: string, body: string): string {
+  const line = `Sending SOAPRequest: webservice: '${ws}'`;
+  return servicesLoggedByName.includes(ws) ? line : `${line}, body: '${body}'`;
+}
+
+function fullUrl({ baseUrl, ws, path }: SoapTarget): string {
+  return path && baseUrl ? baseUrl + path : webServiceUrl(baseUrl, ws);
+}
+
+function headersOf({ isJson, requestId }: SoapRequestOptions): HttpHeaders {
+  return new HttpHeaders({
+    ...(isJson && { 'Content-Type': 'application/json' }),
+    ...(requestId && { 'x-request-id': String(requestId) }),
+  });
+}
