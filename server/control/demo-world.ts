@@ -1,0 +1,35 @@
+import { Accounts } from '../accounts/accounts';
+import { demoRecords, demoTypes } from '../demo/demo-records';
+import { demoUsers } from '../demo/demo-users';
+import { type WorkflowName } from '../demo/workflows';
+import { RecordStore } from '../records/record-store';
+import { PlannedAnswers } from './planned-answers';
+import { RequestLog } from './request-log';
+
+/** All that the server knows: the data, the users, what came in and what is planned to go out. */
+export class DemoWorld {
+  accounts = new Accounts(demoUsers);
+  records = freshRecords();
+  answers = new PlannedAnswers();
+  received = new RequestLog();
+  workflow: WorkflowName = 'day';
+  /** Every credential is refused until somebody logs in. */
+  refusesCredentials = false;
+
+  private day = new Date().toDateString();
+
+  reset(): void {
+    Object.assign(this, new DemoWorld());
+  }
+
+  /** The tours are those of today: a server that ran overnight starts the new day with new data. */
+  beginDay(): void {
+    const today = new Date().toDateString();
+    if (today !== this.day) this.records = freshRecords();
+    this.day = today;
+  }
+}
+
+function freshRecords(): RecordStore {
+  return new RecordStore(demoRecords(new Date()), demoTypes);
+}

@@ -1,0 +1,49 @@
+import type { EntityTypeDescription } from '../../src/core/entities/entity-slice';
+import { EnumDistanceUnit } from '../../src/core/entities/enums/reports/enum-distance-unit';
+import type { RecordSet } from '../records/record-store';
+import { demoDays } from './demo-days';
+import { calls, callTypes } from './records/calls';
+import { customers } from './records/customers';
+import { engineers } from './records/engineers';
+import { checklists, checklistType, objects, objectTypeParents, objectTypes } from './records/equipment';
+import { recordList } from './records/record-list';
+import { bookedServices, serviceGroups, services } from './records/services';
+import { translationKeys, translations } from './records/texts';
+import { absenceTypes, interruptions, interruptionTypes, tours } from './records/tours';
+
+export const demoTypes: Readonly<Record<string, EntityTypeDescription>> = { Checklist: checklistType };
+
+/** A day's work around Lindhofen, a town that no map knows. */
+export function demoRecords(today: Date): RecordSet {
+  const days = demoDays(today);
+  return {
+    Engineer: engineers,
+    TourData: tours(days),
+    Task: calls(days),
+    TaskType: callTypes,
+    Customer: customers,
+    Interruption: interruptions(days),
+    InterruptionType: interruptionTypes,
+    AbsenceType: absenceTypes,
+    SCServiceGroup: serviceGroups,
+    SCService: services,
+    SCService2Call: bookedServices,
+    ObjectType: objectTypes,
+    ObjectTypeParents: objectTypeParents,
+    Object: objects,
+    Checklist: checklists(days.midnight(-200)),
+    Settings: recordList('Settings', [
+      {
+        NR: 1,
+        PartialDoneStateCreateFollowUp: true,
+        DistanceUnit: EnumDistanceUnit.enumdistanceunit_kilometer,
+      },
+    ]),
+    Module: recordList('Module', [
+      { Nr: 1, Name: 'M_MOBILE' },
+      { Nr: 2, Name: 'M_REPORTS' },
+    ]),
+    TranslationKey: translationKeys,
+    Translation: translations,
+  };
+}

@@ -1,0 +1,88 @@
+import { recordList } from './record-list';
+
+const workdays = '0800120013001700'.repeat(5) + '0'.repeat(32);
+const everyDay = '0600140014002200'.repeat(7);
+
+const place = { Country: 'D', PostalCode: '38999', City: 'Lindhofen', BusinessHours: workdays };
+
+export const customers = recordList('Customer', [
+  {
+    ...place,
+    Nr: 1,
+    ID: 'K-1',
+    Name: 'Stadtbücherei',
+    Street: 'Am Markt 3',
+    Phone: '05999 20 41 10',
+    X: 1051200,
+    Y: 5226400,
+  },
+  {
+    ...place,
+    Nr: 2,
+    ID: 'K-2',
+    Name: 'Hallenbad Lindhofen',
+    Street: 'Badgasse 12',
+    Phone: '05999 20 41 70',
+    Mail: 'technik@hallenbad.example',
+    BusinessHours: everyDay,
+    X: 1053900,
+    Y: 5227800,
+  },
+  {
+    ...place,
+    Nr: 3,
+    ID: 'K-3',
+    Name: 'Feuerwache 2',
+    Street: 'Ringstraße 140',
+    PostalCode: '38997',
+    City: 'Lindhofen-Ost',
+    Phone: '05999 20 41 12',
+    BusinessHours: everyDay,
+    X: 1060700,
+    Y: 5225300,
+  },
+  {
+    ...place,
+    Nr: 4,
+    ID: 'K-4',
+    Name: 'Wasserwerk Lindetal',
+    Street: 'Talweg 2',
+    PostalCode: '38994',
+    City: 'Lindetal',
+    Mail: 'leitwarte@wasserwerk.example',
+    X: 1074800,
+    Y: 5218900,
+  },
+  { ...place, Nr: 5, ID: 'K-5', Name: '', Street: 'Schleusenweg 7', X: 1056200, Y: 5224700 },
+  {
+    ...place,
+    Nr: 6,
+    ID: 'K-6',
+    Name: 'Grundschule am Anger',
+    Street: 'Anger 21',
+    Phone: '05999 20 42 33',
+    X: 1050100,
+    Y: 5225500,
+  },
+  {
+    ...place,
+    Nr: 7,
+    ID: 'K-7',
+    Name: 'Bäckerei Immel',
+    Street: 'Kornstraße 9',
+    Phone: '05999 7 31 04',
+    X: 1052800,
+    Y: 5226900,
+  },
+  {
+    ...place,
+    Nr: 8,
+    ID: 'K-8',
+    Name: 'Seniorenhaus Lindenhof',
+    Street: 'Parkallee 58',
+    Phone: '05999 88 60',
+    BusinessHours: everyDay,
+    X: 1049300,
+    Y: 5228200,
+  },
+]);

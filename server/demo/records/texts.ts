@@ -1,0 +1,34 @@
+import { translationNr } from '../../records/visible-records';
+import { recordList } from './record-list';
+
+/** The texts of the server's own records, by the key that stands in their `LocalizationID`. */
+const texts: Readonly<Record<string, { readonly de: string; readonly en: string }>> = {
+  'call.maintenance': { de: 'Wartung', en: 'Maintenance' },
+  'call.repair': { de: 'Störung', en: 'Repair' },
+  'call.delivery': { de: 'Lieferung', en: 'Delivery' },
+  'interruption.store': { de: 'Lager', en: 'Store' },
+  'interruption.doctor': { de: 'Arzttermin', en: "Doctor's appointment" },
+  'absence.training': { de: 'Schulung', en: 'Training' },
+  'service.filter': { de: 'Filter wechseln', en: 'Change filter' },
+  'service.sample': { de: 'Wasserprobe nehmen', en: 'Take water sample' },
+  'object.plant': { de: 'Anlage', en: 'Plant' },
+  'object.pump': { de: 'Pumpe', en: 'Pump' },
+};
+
+const languageNumbers = { de: 0, en: 10 } as const;
+
+export const translationKeys = recordList(
+  'TranslationKey',
+  Object.keys(texts).map((Id, at) => ({ NR: at + 1, Id })),
+);
+
+export const translations = recordList(
+  'Translation',
+  translationKeys.flatMap(({ NR, Id }) =>
+    (['de', 'en'] as const).map((language) => ({
+      NR: translationNr(NR, languageNumbers[language]),
+      TextNr: NR,
+      Text: texts[Id ?? ''][language],
+    })),
+  ),
+);

@@ -1,0 +1,139 @@
+import { callProcess, checkProcess } from './call-process';
+import { button, details, fact, headline, page, words } from './layout';
+import {
+  cancelOf,
+  choice,
+  compare,
+  end,
+  flowElements,
+  isSet,
+  menuEntry,
+  screen,
+  service,
+  start,
+  subProcess,
+} from './steps';
+import { both, type Wording } from './wording';
+
+const workHasStarted = 16;
+const timeStamps = { workStart: 0, workEnd: 5 };
+
+/** The working day: choose the tour, report for work, call after call, end of work. */
+export function workingDay(say: Wording, entities: readonly string[]) {
+  return {
+    requiredEntities: Object.fromEntries(entities.map((name) => [name, {}])),
+    rootElements: {
+      Process_Day: dayProcess(say),
+      _SubProcess_Tour: tourProcess(say),
+      _SubProcess_Call: callProcess(say),
+      _SubProcess_Checks: checkProcess(say),
+    },
+  };
+}
+
+function dayProcess(say: Wording) {
+  return {
+    id: 'Process_Day',
+    $type: 'bpmn:Process',
+    name: say('Working day', 'Arbeitstag'),
+    impl: 'root-process',
+    configs: { disableLandscapeOrientation: false, entitiesToKeep: [] },
+    flowElements: flowElements({
+      Start_Day: start('Task_SelectTour'),
+      Task_SelectTour: service('select-tour', null, 'Gateway_Tour'),
+      Gateway_Tour: choice(isSet('Output', 'TourData'), 'Task_Tour', 'Task_NoTour'),
+      Task_NoTour: screen(
+        {
+          name: say('No tour', 'Keine Tour'),
+          layoutTemplates: page(
+            [
+              headline(
+                words(both('There is no tour for you today.', 'Heute ist keine Tour für Sie geplant.')),
+              ),
+            ],
+            [button('again', both('Look again', 'Noch einmal prüfen'))],
+          ),
+        },
+        'Task_Refresh',
+      ),
+      Task_Refresh: service('force-sync', null, 'Task_SelectTour'),
+      Task_Tour: subProcess(say('Tour', 'Tour'), 'tour-process', '_SubProcess_Tour', 'End_Day'),
+      End_Day: end(),
+
+      Start_Dispatch: menuEntry(say('Dispatch', 'Disposition'), 1, 'Task_Dispatch'),
+      Task_Dispatch: screen(
+        {
+          name: say('Dispatch', 'Disposition'),
+          layoutTemplates: page(
+            [
+              headline(words(both('Dispatch Lindhofen', 'Disposition Lindhofen'))),
+              details(
+                words(both('Phone 05999 20 40 0', 'Telefon 05999 20 40 0')),
+                words(both('Every day from 6:00 to 22:00', 'Täglich von 6:00 bis 22:00 Uhr')),
+              ),
+            ],
+            [button('close', both('Close', 'Schließen'))],
+          ),
+        },
+        'End_Dispatch',
+      ),
+      End_Dispatch: end(),
+    }),
+  };
+}
+
+function tourProcess(say: Wording) {
+  return {
+    id: '_SubProcess_Tour',
+    $type: 'bpmn:SubProcess',
+    name: say('Tour', 'Tour'),
+    impl: 'tour-process',
+    configs: {},
+    flowElements: flowElements({
+      Start_Tour: start('Gateway_Started'),
+      Gateway_Started: choice(compare('TourData', 'Status', '>=', workHasStarted), 'Task_List', 'Task_Begin'),
+      Task_Begin: screen(
+        {
+          name: say('Start of work', 'Arbeitsbeginn'),
+          layoutTemplates: page(
+            [
+              headline(
+                words(both('{{Task.items | length}} calls today', 'Heute {{Task.items | length}} Aufträge')),
+              ),
+              details(
+                fact('TourData', 'Begin', both('Start', 'Beginn'), { prefixIcon: 'time-outline' }),
+                fact('TourData', 'End', both('End', 'Ende')),
+                fact('TourData', 'Info', both('Info', 'Info'), { prefixIcon: 'information-circle-outline' }),
+              ),
+            ],
+            [button('begin', both('Start work', 'Arbeit beginnen'))],
+          ),
+        },
+        'Task_WorkStart',
+      ),
+      Task_WorkStart: service('send-timestamp', { Type: timeStamps.workStart }, 'Task_List'),
+      Task_List: screen(
+        {
+          name: say('Calls', 'Aufträge'),
+          impl: 'call-list',
+          configs: {
+            callSelectionType: 'SequentialSelection',
+            allowBreak: true,
+            allowIntraDayAbsence: true,
+            allowTrafficJam: true,
+            showFinalizeButton: true,
+            finalizeButtonOutputId: 'endOfWork',
+            finalizeButtonLabel: both('End of work', 'Feierabend'),
+            finalizeButtonQuery: both('End work for today?', 'Für heute Feierabend machen?'),
+          },
+        },
+        'Gateway_List',
+      ),
+      Gateway_List: choice(compare('Output', 'Type', '==', 'CallListOutput'), 'Task_Call', 'Task_WorkEnd'),
+      Task_Call: subProcess(say('Call', 'Auftrag'), 'call-process', '_SubProcess_Call', 'Task_List'),
+      Cancel_Call: cancelOf('Task_Call', 'Task_List'),
+      Task_WorkEnd: service('send-timestamp', { Type: timeStamps.workEnd }, 'End_Tour'),
+      End_Tour: end(),
+    }),
+  };
+}

@@ -1,0 +1,121 @@
+import { DataType } from '../../src/core/entities/data-type';
+import { type EntityName, EntitySchema, isCustomEntityName } from '../../src/core/entities/entity-schema';
+import type { EntityId, EntityRecord, EntityTypeDescription } from '../../src/core/entities/entity-slice';
+import { toLocalIsoSeconds } from '../../src/core/dates/iso-texts';
+import { neutralRecord } from './neutral-record';
+import type { WireRecord } from './wire-record';
+
+export type RecordSet = Readonly<Record<string, readonly EntityRecord[]>>;
+
+interface StoredRecord {
+  readonly record: EntityRecord;
+  /** Whole seconds since 1970, as precise as devices send it back. */
+  readonly modified: number;
+}
+
+/** The server's data, in memory. */
+export class RecordStore {
+  private readonly tables = new Map<string, Map<EntityId, StoredRecord>>();
+  private newestSent = 0;
+
+  constructor(
+    records: RecordSet,
+    /** The types that only this server knows. */
+    readonly ownTypes: Readonly<Record<string, EntityTypeDescription>>,
+  ) {
+    for (const [entity, rows] of Object.entries(records)) for (const row of rows) this.put(entity, row);
+  }
+
+  get entityNames(): string[] {
+    return [...this.tables.keys()];
+  }
+
+  all<Name extends EntityName>(entity: Name): WireRecord<Name>[];
+  all(entity: string): EntityRecord[];
+  all(entity: string): EntityRecord[] {
+    return [...this.table(entity).values()].map(({ record }) => record);
+  }
+
+  find<Name extends EntityName>(entity: Name, id: EntityId | null | undefined): WireRecord<Name> | undefined;
+  find(entity: string, id: EntityId | null | undefined): EntityRecord | undefined;
+  find(entity: string, id: EntityId | null | undefined): EntityRecord | undefined {
+    return id == null ? undefined : this.table(entity).get(id)?.record;
+  }
+
+  put<Name extends EntityName>(entity: Name, record: WireRecord<Name>): void;
+  put(entity: string, record: EntityRecord): void;
+  put(entity: string, record: EntityRecord): void {
+    const modified = this.nextModified();
+    const { idField, modifiedField } = this.keysOf(entity);
+    const stamp = modifiedField ? { [modifiedField]: toLocalIsoSeconds(new Date(modified * 1000)) } : {};
+    this.table(entity).set(record[idField] as EntityId, { record: { ...record, ...stamp }, modified });
+  }
+
+  /** False when there is no such record. */
+  change<Name extends EntityName>(entity: Name, id: EntityId, fields: Partial<WireRecord<Name>>): boolean;
+  change(entity: string, id: EntityId, fields: EntityRecord): boolean;
+  change(entity: string, id: EntityId, fields: EntityRecord): boolean {
+    const record = this.find(entity, id);
+    if (record) this.put(entity, { ...record, ...fields });
+    return record !== undefined;
+  }
+
+  create(entity: string, id: EntityId, fields: EntityRecord): void {
+    const neutral = isCustomEntityName(entity) ? {} : neutralRecord(entity as EntityName);
+    this.put(entity, { ...neutral, ...fields, [this.keysOf(entity).idField]: id });
+  }
+
+  remove(entity: string, id: EntityId): void {
+    this.table(entity).delete(id);
+  }
+
+  nextNumber(entity: string): number {
+    return Math.max(0, ...[...this.table(entity).keys()].map(Number)) + 1;
+  }
+
+  idOf(entity: string, record: EntityRecord): EntityId {
+    return record[this.keysOf(entity).idField] as EntityId;
+  }
+
+  /** An id as the table keeps it: in requests and addresses every id is a text. */
+  readId(entity: string, id: string): EntityId {
+    return this.hasNumbers(entity) ? Number(id) : id;
+  }
+
+  hasNumbers(entity: string): boolean {
+    return this.keysOf(entity).idType === DataType.TInt;
+  }
+
+  /** Types without a modified field never count as newer than what a device holds. */
+  isNewer(entity: string, id: EntityId, since: number): boolean {
+    return this.keysOf(entity).modifiedField !== '' && (this.table(entity).get(id)?.modified ?? 0) > since;
+  }
+
+  /** From now on every change is later than this time, so that a device that has it will be told. */
+  rememberSent(modified: number): void {
+    this.newestSent = Math.max(this.newestSent, modified);
+  }
+
+  modifiedOf(entity: string, id: EntityId): number {
+    return this.table(entity).get(id)?.modified ?? 0;
+  }
+
+  private nextModified(): number {
+    return Math.max(Math.floor(Date.now() / 1000), this.newestSent + 1);
+  }
+
+  private table(entity: string): Map<EntityId, StoredRecord> {
+    const table = this.tables.get(entity) ?? new Map<EntityId, StoredRecord>();
+    this.tables.set(entity, table);
+    return table;
+  }
+
+  private keysOf(entity: string): { idField: string; idType: DataType; modifiedField: string } {
+    if (isCustomEntityName(entity)) {
+      const { idProp = 'GUID', idPropType = DataType.TGUID, modifiedProp = '' } = this.ownTypes[entity] ?? {};
+      return { idField: idProp, idType: idPropType, modifiedField: modifiedProp };
+    }
+    const { idField, modifiedField, fields } = EntitySchema[entity as EntityName];
+    return { idField, idType: fields[idField].type, modifiedField };
+  }
+}

@@ -1,0 +1,83 @@
+import { isMessageName, type MessageName } from '../../src/sync/messages/message-catalogue';
+import type { User } from '../accounts/accounts';
+import type { DemoWorld } from '../control/demo-world';
+import type { ReceivedRequest } from '../control/request-log';
+import { refuse, reply, type Reply } from '../http/reply';
+import { answerBody, plainSuccess, refusal } from '../messages/answer-form';
+import { type Message, readMessage } from '../messages/read-message';
+import { readSyncRequest } from '../messages/sync-request';
+import { synchronise } from '../records/synchronise';
+import { mapTile } from './map-tile';
+import type { Sender, WebService } from './web-service';
+import { webServices } from './web-services';
+
+type Request = Pick<ReceivedRequest, 'service' | 'headers' | 'body' | 'repeats'>;
+
+/** A second copy of these would book twice: it gets the answer that the first one got. */
+const bookedOnce: ReadonlySet<string> = new Set<MessageName>(['MobileSendTimeStamp', 'AddAttachment']);
+
+/** What the server makes of a request when no trial has planned otherwise. */
+export function answerRequest(request: Request, world: DemoWorld): Reply {
+  const { service, headers, body } = request;
+  if (service === 'MobileLogin') return login(readMessage(service, body), world);
+  if (service === 'Ping') return ping(readMessage(service, body));
+
+  const user = world.refusesCredentials ? undefined : world.accounts.identify(headers['authorization'] ?? '');
+  if (!user) return refuse(401, 'The credential is missing or wrong.');
+  if (user.isLocked) return refuse(403, 'This device is locked.');
+  return answerUser(request, { user, language: languageOf(headers), world });
+}
+
+function answerUser({ service, body, repeats }: Request, sender: Sender): Reply {
+  const earlier = bookedOnce.has(service) ? sender.world.received.find(repeats)?.answer : undefined;
+  if (earlier?.status === 200) return reply(200, JSON.parse(earlier.body));
+  if (service === 'MobileData') return answerSync(body, sender);
+  if (service === 'MobileSetGeolocation') return reply(200, {});
+  if (service === 'LeafletMapProvider') return reply(200, mapTile(body));
+  if (isMessageName(service)) return answerMessage(service, body, sender);
+  return refuse(404, `There is no web service "${service}".`);
+}
+
+function answerMessage<Name extends MessageName>(name: Name, body: string, sender: Sender): Reply {
+  const message = readMessage(name, body);
+  const outcome = (webServices[name] as WebService<Name> | undefined)?.(message, sender) ?? {};
+  const payload =
+    typeof outcome === 'object' ? { ...plainSuccess(name), ...outcome } : refusal(name, outcome);
+  return reply(200, answerBody(name, payload));
+}
+
+function answerSync(body: string, { user, language, world }: Sender): Reply {
+  const request = readSyncRequest(body);
+  if (request.ResourceId !== user.id)
+    return refuse(400, `MobileData/ResourceId: "${request.ResourceId}" is not the user who is logged in`);
+  const view = { engineerNr: user.engineerNr, language, context: request.SyncContext };
+  return reply(200, synchronise(request, view, world.records));
+}
+
+/** The text must not begin with a digit, or it reads as a result code. */
+function ping(_message: Message<'Ping'>): Reply {
+  return reply(200, answerBody('Ping', { PingResult: 'OK' }));
+}
+
+function login({ Username, Password }: Message<'MobileLogin'>, world: DemoWorld): Reply {
+  const user = world.accounts.login(Username ?? '', Password ?? '');
+  if (!user) return refuse(401, 'User or password is wrong.');
+  if (user.isLocked) return refuse(403, 'This device is locked.');
+  world.refusesCredentials = false;
+  world.beginDay();
+  if (user.failsFirstSync) world.answers.add('MobileData', { status: 500 });
+  return reply(200, loginAnswer(user, world));
+}
+
+function loginAnswer(user: User, { accounts }: DemoWorld) {
+  const sid = user.usesSessions ? accounts.openSession(user) : '';
+  return { loginsucceeded: true, sid, authorizewithsessiononly: sid !== '' };
+}
+
+const german = 0;
+const english = 10;
+
+/** The server has its texts in German and English. */
+function languageOf(headers: ReceivedRequest['headers']): number {
+  return headers['x-lang'] === String(german) ? german : english;
+}
