@@ -1,6 +1,6 @@
-import { convertFields } from '../../core/conversion/convert-fields';
 import type { EntityChange, EntityChangeSet } from '../../core/entities/entity-changes';
-import type { EntityRecord, EntitySlice } from '../../core/entities/entity-slice';
+import type { EntitySlice } from '../../core/entities/entity-slice';
+import { convertItems } from './convert-items';
 import { describedSlice } from './described-slice';
 import { type EntitiesStateModel, sliceOf } from './entities-state.model';
 import { removeRecords, storeRecords } from './slice-operators';
@@ -23,9 +23,4 @@ function applyChange(slice: EntitySlice | null, { deletedKeys, items }: EntityCh
   if (!slice) return null;
   const kept = deletedKeys?.length ? removeRecords(slice, deletedKeys) : slice;
   return items?.length ? storeRecords(kept, convertItems(items, slice)) : kept;
-}
-
-/** A type described without fields keeps its records as they come. */
-function convertItems(items: readonly EntityRecord[], { fields }: EntitySlice): readonly EntityRecord[] {
-  return Object.keys(fields).length ? items.map((item) => convertFields(item, fields)) : items;
 }

@@ -5,6 +5,15 @@ import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
 export class ApplyWorkerChange {
   static readonly type = '[EntitiesState] ApplyWorkerChange';
   constructor(readonly changes: EntityChangeSet) {}
+
+  /** What the log gets: how much has arrived. The records are encrypted on the device and stay so. */
+  toJSON(): unknown {
+    const counts = Object.entries(this.changes).map(([name, { items = [], deletedKeys = [] }]) => [
+      name,
+      { items: items.length, deletedKeys: deletedKeys.length },
+    ]);
+    return { changes: Object.fromEntries(counts) };
+  }
 }
 
 export class CreateOrReplace {

@@ -4,6 +4,8 @@ import { DataType } from '../../core/entities/data-type';
 import type { EntityChange } from '../../core/entities/entity-changes';
 import { EntitySchema } from '../../core/entities/entity-schema';
 import type { EntityTypeDescription } from '../../core/entities/entity-slice';
+import { convertAhead, convertItems } from './convert-items';
+import { EntitiesStateToken } from './entities-state.model';
 import { ApplyWorkerChange, CreateOrReplace, Remove, SetActive, Update } from './entities.actions';
 import {
   selectActiveEntity,
@@ -133,6 +135,33 @@ describe('a report of the database', () => {
 
     apply({ Boiler: { items: [{ GUID: 'b' }] } });
     expect(store.selectSnapshot(selectEntitySlice('Boiler'))).toBeNull();
+  });
+
+  it('may be converted ahead, with the screen answering meanwhile', async () => {
+    const items = Array.from({ length: 3000 }, (_, Nr) => ({
+      Nr: String(Nr),
+      ChangeDate: '2024-03-05T14:07:09Z',
+    }));
+    const changes = { Customer: { items }, Unknown: { items } };
+    let ticks = 0;
+    let now = 0;
+    const ticking = setInterval(() => ticks++);
+    const clock = vi.spyOn(performance, 'now').mockImplementation(() => (now += 0.1));
+    await convertAhead(store.selectSnapshot(EntitiesStateToken), changes);
+    clearInterval(ticking);
+    clock.mockRestore();
+    expect(ticks).toBeGreaterThan(3);
+
+    const [converted] = convertItems(items, EntitySchema.Customer);
+    apply(changes);
+    expect(store.selectSnapshot(selectEntityById('Customer', 0))).toBe(converted);
+  });
+
+  it('leaves no record in the log', () => {
+    const action = new ApplyWorkerChange({ Customer: { items: [{ Nr: 1, Name: 'Secret' }] } });
+    expect(JSON.stringify({ action })).toBe(
+      '{"action":{"changes":{"Customer":{"items":1,"deletedKeys":0}}}}',
+    );
   });
 
   it('is seen as one change', () => {
