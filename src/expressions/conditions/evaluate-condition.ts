@@ -1,0 +1,113 @@
+import type { ConditionContext } from './condition-context';
+import { conditionFailure, print } from './condition-failure';
+import type {
+  ComparisonNode,
+  ComparisonOperator,
+  ConditionNode,
+  PropertyNode,
+  QuantificationNode,
+  QuantifierVariable,
+} from './condition-node';
+import { getIdentifierKey } from './identifier-key';
+import { listConditionProperties } from './list-condition-properties';
+import { operandValue } from './operand-value';
+import { hasMember } from './own-member';
+import { readNumber } from './read-number';
+
+/** Throws for a condition that cannot be decided; the message names the node at fault. */
+export function evaluateCondition(node: ConditionNode, context: ConditionContext): boolean {
+  switch (node?._type) {
+    case 'AND':
+      return evaluateCondition(node.l, context) && evaluateCondition(node.r, context);
+    case 'OR':
+      return evaluateCondition(node.l, context) || evaluateCondition(node.r, context);
+    case 'BINARY':
+      return compare(node, context);
+    case 'TRUTHY_CHECK':
+      return !isEmpty(operandValue(node.v, context));
+    case 'FALSY_CHECK':
+      return isEmpty(operandValue(node.v, context));
+    case 'QUANTIFICATION':
+      return quantify(node, node.vars, context);
+    default:
+      throw conditionFailure(`could not interpret node of type [${print((node as ConditionNode)?._type)}].`);
+  }
+}
+
+function compare(node: ComparisonNode, context: ConditionContext): boolean {
+  const left = operandValue(node.l, context);
+  const right = operandValue(node.r, context);
+  if (node.bin === '==') return isEqual(node, left, right);
+  if (node.bin === '!=') return !isEqual(node, left, right);
+  return typeof left === 'string' && typeof right === 'string'
+    ? isInOrder(node.bin, left, right)
+    : isInOrder(node.bin, readNumber(left), readNumber(right));
+}
+
+/** A date or a record equals only itself: the same property on both sides. */
+function isEqual({ l, r }: ComparisonNode, left: unknown, right: unknown): boolean {
+  if (left !== right) return false;
+  if (typeof left !== 'object' || left === null) return true;
+  return getIdentifierKey(l as PropertyNode) === getIdentifierKey(r as PropertyNode);
+}
+
+function isInOrder<T extends string | number>(operator: ComparisonOperator, left: T, right: T): boolean {
+  switch (operator) {
+    case '<':
+      return left < right;
+    case '<=':
+      return left <= right;
+    case '>':
+      return left > right;
+    case '>=':
+      return left >= right;
+    default:
+      throw conditionFailure(`could not interpret operator [${print(operator)}].`);
+  }
+}
+
+function isEmpty(value: unknown): boolean {
+  return value === null || value === '' || value === 0 || value === false;
+}
+
+/** Variables nest in the order of their list, all under the same quantifier. */
+function quantify(
+  node: QuantificationNode,
+  [variable, ...others]: readonly QuantifierVariable[],
+  context: ConditionContext,
+): boolean {
+  if (!variable) return evaluateCondition(node.exp, context);
+  const items = itemsOf(variable, node, context);
+  const fields = listConditionProperties(node.exp).filter(({ l, e }) => l == null && e === variable.x);
+  const holds = (item: unknown) => quantify(node, others, bindItem(context, fields, item));
+  return node.q === 'forall' ? items.every(holds) : items.some(holds);
+}
+
+function itemsOf({ e }: QuantifierVariable, node: QuantificationNode, context: ConditionContext): unknown[] {
+  if (node.q !== 'forall' && node.q !== 'exists') {
+    throw conditionFailure(
+      `could not interpret quantification node with quantifier [${print((node as QuantificationNode).q)}].`,
+    );
+  }
+  if (!context.quantifierSets) {
+    throw conditionFailure(`could not find quantifier sets in context for property node [${print(node)}]`);
+  }
+  const items = context.quantifierSets.get(e);
+  if (Array.isArray(items)) return items;
+  throw conditionFailure(
+    `quantifier set in context is not given or not an array for entity [${e}] in node [${print(node)}]`,
+  );
+}
+
+/** Every item gets identifiers of its own: a field that the next one lacks must not keep this one's value. */
+function bindItem(
+  context: ConditionContext,
+  fields: readonly PropertyNode[],
+  item: unknown,
+): ConditionContext {
+  const identifiers = new Map(context.identifiers);
+  for (const field of fields) {
+    if (hasMember(item, field.p)) identifiers.set(getIdentifierKey(field), item[field.p]);
+  }
+  return { ...context, identifiers };
+}

@@ -1,0 +1,73 @@
+import { movedNow, writeCastDate } from './condition-dates';
+import { conditionFailure, print } from './condition-failure';
+import type { ConditionContext } from './condition-context';
+import type { DateCastNode, Operand, PropertyNode } from './condition-node';
+import { getIdentifierKey } from './identifier-key';
+import { readIsoDate } from './read-iso-date';
+
+export function operandValue(operand: Operand, context: ConditionContext): unknown {
+  if (operand == null || typeof operand !== 'object') return operand ?? null;
+  switch (operand._type) {
+    case 'PROPERTY_VALUE':
+      return propertyValue(operand, context);
+    case 'NOW_FUNC':
+      return writeCastDate(movedNow(operand), 'datetime');
+    case 'DATE_CAST':
+      return writeCastDate(dateToCast(operand, context), operand.func);
+    default:
+      throw unknownOperand(operand);
+  }
+}
+
+function propertyValue(node: PropertyNode, { identifiers }: ConditionContext): unknown {
+  if (!identifiers) {
+    throw conditionFailure(
+      `could not get property value from context for property node [${print(node)}] (empty identifiers context)`,
+    );
+  }
+  const key = getIdentifierKey(node);
+  const value = identifiers.get(key);
+  if (value === undefined && !identifiers.has(key)) {
+    throw conditionFailure(
+      `could not get value of key "${key}" from context for property node [${print(node)}].`,
+    );
+  }
+  if (Array.isArray(value)) {
+    throw conditionFailure(
+      `could not interpret array like value of key "${key}" from context for property node [${print(node)}].`,
+    );
+  }
+  return value ?? null;
+}
+
+function dateToCast(node: DateCastNode, context: ConditionContext): Date {
+  const { args } = node;
+  if (typeof args === 'string') return readDateToCast('string', args, node);
+  switch (args?._type) {
+    case 'NOW_FUNC':
+      return movedNow(args);
+    case 'PROPERTY_VALUE':
+      return readDateToCast('property', propertyValue(args, context), node);
+    default:
+      throw unknownOperand(node);
+  }
+}
+
+function readDateToCast(origin: 'string' | 'property', value: unknown, node: DateCastNode): Date {
+  if (typeof value !== 'string') {
+    throw conditionFailure(
+      `value of property to be cast to ${node.func} is not of type string. It needs to be a date string parsable by new Date() in node [${print(node)}].`,
+    );
+  }
+  const date = readIsoDate(value);
+  if (date) return date;
+  throw conditionFailure(
+    `could not cast ${origin} value [${value}] to type ${node.func}, date is NaN in node [${print(node)}].`,
+  );
+}
+
+function unknownOperand(node: unknown): Error {
+  return conditionFailure(
+    `could not get value from binary expression child node, unknown node: [${print(node)}].`,
+  );
+}

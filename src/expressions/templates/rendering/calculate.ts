@@ -1,0 +1,40 @@
+import { getIdentifierKey } from '../../conditions/identifier-key';
+import { readNumber } from '../../conditions/read-number';
+import type { ArithmeticNode, ArithmeticOperand } from '../template-node';
+import { textOfValue } from './text-of-value';
+
+/** Works on raw values: "{{ 2 * Task.Duration }}" counts minutes, however the field is shown elsewhere. */
+export function calculate({ op, l, r }: ArithmeticNode, identifiers: ReadonlyMap<string, unknown>): unknown {
+  const left = operandValue(l, identifiers);
+  const right = operandValue(r, identifiers);
+  switch (op) {
+    case 'ADD':
+      return isJoined(left) || isJoined(right)
+        ? textOfValue(left) + textOfValue(right)
+        : readNumber(left) + readNumber(right);
+    case 'SUBTRACT':
+      return readNumber(left) - readNumber(right);
+    case 'MULTIPLY':
+      return readNumber(left) * readNumber(right);
+    case 'DIVIDE':
+      return readNumber(left) / readNumber(right);
+    case 'DEFAULT':
+      return left || right;
+  }
+}
+
+function operandValue(node: ArithmeticOperand, identifiers: ReadonlyMap<string, unknown>): unknown {
+  switch (node._type) {
+    case 'NUMBER':
+      return node.value;
+    case 'PROPERTY_VALUE':
+      return identifiers.get(getIdentifierKey(node));
+    case 'ARITHMETIC':
+      return calculate(node, identifiers);
+  }
+}
+
+/** Texts, dates, records and lists are put together as texts by a plus sign. */
+function isJoined(value: unknown): boolean {
+  return typeof value === 'string' || (typeof value === 'object' && value !== null);
+}

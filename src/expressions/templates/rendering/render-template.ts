@@ -1,0 +1,104 @@
+import { isPlainObject } from '../../../core/utility/values/type-tests';
+import { evaluateCondition } from '../../conditions/evaluate-condition';
+import { getIdentifierKey } from '../../conditions/identifier-key';
+import { ownMember } from '../../conditions/own-member';
+import { listTemplateProperties } from '../list-template-properties';
+import type { EachNode, ExpressionNode, IfNode, ReduceNode, TemplateNode } from '../template-node';
+import { applyPipe } from './apply-pipe';
+import { calculate } from './calculate';
+import { textOfValue } from './text-of-value';
+
+export interface TemplateContext {
+  /** By `getIdentifierKey`. */
+  readonly identifiers: ReadonlyMap<string, unknown>;
+}
+
+/** Throws where a condition of an if block cannot be decided or a currency is unknown. */
+export function renderTemplate(
+  nodes: readonly TemplateNode[] | null | undefined,
+  context: TemplateContext,
+): string {
+  let text = '';
+  for (const node of nodes ?? []) text += renderNode(node, context);
+  return text;
+}
+
+function renderNode(node: TemplateNode, context: TemplateContext): string {
+  switch (node._type) {
+    case 'NON_EXPRESSION':
+      return node.value;
+    case 'EXPRESSION':
+      return renderExpression(node, context);
+    case 'EACH':
+      return renderEach(node, context);
+    case 'REDUCE':
+      return textOfValue(reduce(node, context));
+    case 'IF':
+      return renderIf(node, context);
+    case 'ARITHMETIC':
+      return textOfValue(calculate(node, context.identifiers));
+    default:
+      return '';
+  }
+}
+
+function renderExpression(node: ExpressionNode, { identifiers }: TemplateContext): string {
+  const value = node.pSubPath
+    ? valueInside(identifiers.get(getIdentifierKey(node)), node.pSubPath)
+    : identifiers.get(getIdentifierKey(node));
+  if (value == null) return '';
+  if (!node.pipes.length) return isPlainObject(value) ? JSON.stringify(value) : textOfValue(value);
+  return textOfValue(node.pipes.reduce(applyPipe, value));
+}
+
+function valueInside(value: unknown, path: readonly string[]): unknown {
+  const reached = path.reduce(ownMember, value);
+  return reached instanceof Date ? reached.toISOString() : reached;
+}
+
+function renderEach(node: EachNode, context: TemplateContext): string {
+  const items = context.identifiers.get(getIdentifierKey(node.entity));
+  if (!Array.isArray(items)) return '';
+  const bind = itemBinder(node, context);
+  let text = '';
+  for (const item of items) text += renderTemplate(node.template, bind(item));
+  return text;
+}
+
+function reduce(node: ReduceNode, context: TemplateContext): number {
+  const items = context.identifiers.get(getIdentifierKey(node.entity));
+  if (!Array.isArray(items)) return node.start;
+  const bind = itemBinder(node, context);
+  return items.reduce<number>((total, item) => total + leadingNumber(node, bind(item)), node.start);
+}
+
+/** An item whose text begins with no number, or that has none for a mistake in it, adds nothing. */
+function leadingNumber(node: ReduceNode, context: TemplateContext): number {
+  try {
+    const number = parseFloat(renderTemplate(node.template, context));
+    return Number.isFinite(number) ? number : 0;
+  } catch {
+    return 0;
+  }
+}
+
+/** Gives each item's context in turn, the values of one item taking the place of those before. */
+function itemBinder(
+  node: EachNode | ReduceNode,
+  context: TemplateContext,
+): (item: unknown) => TemplateContext {
+  const identifiers = new Map(context.identifiers);
+  const properties = listTemplateProperties(node.template).filter(({ l }) => l === node.localVar);
+  return (item) => {
+    for (const property of properties) {
+      const record = property.e == null ? item : ownMember(item, property.e);
+      identifiers.set(getIdentifierKey(property), ownMember(record, property.p));
+    }
+    return { identifiers };
+  };
+}
+
+function renderIf(node: IfNode, context: TemplateContext): string {
+  const branch = [node, ...node.elseIfs].find(({ condition }) => evaluateCondition(condition, context));
+  return renderTemplate((branch ?? node.fallback)?.template, context);
+}
