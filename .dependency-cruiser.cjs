@@ -35,7 +35,7 @@ module.exports = {
       name: 'worker-without-framework',
       comment: 'What runs in the database worker must load without the screen framework.',
       severity: 'error',
-      from: { path: '^src/storage/.*worker', pathNot: '\\.spec\\.ts$' },
+      from: { path: '^src/storage/(worker|database|cache|merge)/', pathNot: '\\.spec\\.ts$' },
       to: { path: 'node_modules/(@angular|@ngxs|@ionic)', reachable: true },
     },
     {

@@ -1,0 +1,60 @@
+import { inject, Injectable, InjectionToken } from '@angular/core';
+import { type Endpoint, proxy, type Remote, wrap } from 'comlink';
+import { Subject } from 'rxjs';
+import type { EntityChangeSet } from '../core/entities/entity-changes';
+import { noop } from '../core/utility/functions/functions';
+import type { DatabaseWorker } from './worker/database-worker';
+import type { FailureRecord } from './worker/worker-listener';
+
+/** Starts the worker. Tests put a channel to one on their own thread in its place. */
+export const DatabaseEndpoint = new InjectionToken<() => Endpoint>('DatabaseEndpoint', {
+  providedIn: 'root',
+  factory: () => () =>
+    new Worker(new URL('./worker/database.worker', import.meta.url), { type: 'module', name: 'database' }),
+});
+
+/** The worker's two objects as they are called from here. */
+export type RemoteDatabase = { readonly [name in keyof DatabaseWorker]: Remote<DatabaseWorker[name]> };
+
+/** Starts the database in its worker and carries calls there and reports back. */
+@Injectable({ providedIn: 'root' })
+export class DatabaseWorkerClient {
+  readonly changes = new Subject<EntityChangeSet>();
+  readonly failures = new Subject<{ readonly error: FailureRecord; readonly context: string }>();
+  readonly messages = new Subject<string>();
+
+  private readonly startWorker = inject(DatabaseEndpoint);
+  private readonly worker = this.start();
+
+  constructor() {
+    // Every call reports the failure to its caller.
+    this.worker.catch(noop);
+  }
+
+  /** Waits until the database is open, and fails when it could not be opened. Calls keep their order. */
+  async call<T>(operation: (worker: RemoteDatabase) => Promise<T>): Promise<T> {
+    return operation((await this.worker).remote);
+  }
+
+  private async start(): Promise<{ readonly remote: RemoteDatabase }> {
+    const endpoint = this.startWorker();
+    const remote = wrap(endpoint) as unknown as RemoteDatabase;
+    const listener = proxy({
+      receiveChanges: (changes: EntityChangeSet) => this.changes.next(changes),
+      reportFailure: (error: FailureRecord, context: string) => this.failures.next({ error, context }),
+      writeLogMessage: (text: string) => this.messages.next(text),
+    });
+    await Promise.race([remote.database.init(listener), failureToLoad(endpoint)]);
+    return { remote };
+  }
+}
+
+/** A worker whose script is missing or broken never answers: it only raises this event. */
+function failureToLoad(endpoint: Endpoint): Promise<never> {
+  return new Promise((_resolve, reject) =>
+    endpoint.addEventListener('error', (event) => {
+      const { message } = event as ErrorEvent;
+      reject(new Error(`database worker could not be loaded ${message ?? ''}`.trim()));
+    }),
+  );
+}

@@ -1,0 +1,143 @@
+import { inject, Injectable } from '@angular/core';
+import type { EntityId, EntityRecord } from '../core/entities/entity-slice';
+import { SyncContext } from '../core/entities/sync-context';
+import type { CacheItem } from './cache/cache-item';
+import { DatabaseWorkerClient } from './database-worker-client';
+import { FileLogService } from './log/file-log.service';
+import type {
+  CacheRegistration,
+  DeletedEntities,
+  EntityDelete,
+  EntityWrite,
+  IdToLoad,
+  QueuedChanges,
+  UpsertOptions,
+  WriteRow,
+} from './storage-records';
+
+/** The local database as the application sees it. Failed writes are logged and reach no screen. */
+@Injectable({ providedIn: 'root' })
+export class DatabaseService {
+  private readonly worker = inject(DatabaseWorkerClient);
+  private readonly logFile = inject(FileLogService);
+
+  /**
+   * What the entity store has to take over. Whoever subscribes gets what comes from then on; more than a few
+   * hundred records come in several sets.
+   */
+  readonly dataChanges = this.worker.changes.asObservable();
+
+  constructor() {
+    this.worker.failures.subscribe(({ error, context }) => this.logFile.writeLogError(error, context));
+    this.worker.messages.subscribe((text) => this.logFile.writeLogMessage(text));
+  }
+
+  cacheHasLocalChanges(): Promise<boolean> {
+    return this.worker.call(({ database }) => database.cacheHasLocalChanges());
+  }
+
+  getCacheLocalChanges(): Promise<Partial<Record<SyncContext, CacheItem[]>>> {
+    return this.worker.call(({ database }) => database.getCacheLocalChanges());
+  }
+
+  select<T = EntityRecord>(table: string, context: SyncContext): Promise<T[]> {
+    return this.worker.call(({ database }) => database.select(table, context)) as Promise<T[]>;
+  }
+
+  /** All records by their table. They include the login: whoever hands them on leaves out "settings". */
+  selectAll(_context?: SyncContext): Promise<Record<string, EntityRecord[]>> {
+    return this.worker.call(({ database }) => database.selectAll());
+  }
+
+  async upsert(
+    table: string,
+    rows: readonly WriteRow[],
+    context: SyncContext,
+    options?: UpsertOptions,
+  ): Promise<void> {
+    const work = this.worker.call(({ database }) => database.upsert(table, rows, context, options));
+    await this.logFailure(work, `upsert operation on table ${table} failed`);
+  }
+
+  /** Whether changes now wait for the server. */
+  async upsertMany(
+    writes: readonly EntityWrite[],
+    context: SyncContext,
+    options?: UpsertOptions,
+  ): Promise<boolean> {
+    const written = writes.map(({ entityName, updated }) =>
+      JSON.stringify({ entityName, updated: updated.map(({ id }) => id) }),
+    );
+    this.logFile.writeLogMessage(`upsert: ${written.join(',')}`);
+    const work = this.worker.call(({ database }) => database.upsertMany(writes, context, options));
+    return (await this.logFailure(work, 'upsert many failed')) ?? false;
+  }
+
+  async removeItems(table: string, ids: readonly EntityId[], context: SyncContext): Promise<void> {
+    const work = this.worker.call(({ database }) => database.removeItems(table, ids, context));
+    await this.logFailure(work, `remove operation on table ${table} failed`);
+  }
+
+  async removeMany(deletes: readonly EntityDelete[], context: SyncContext): Promise<void> {
+    const deleted = deletes.map(({ entityName, deleted }) => JSON.stringify({ entityName, deleted }));
+    this.logFile.writeLogMessage(`delete: ${deleted.join(',')}`);
+    const work = this.worker.call(({ database }) => database.removeMany(deletes, context));
+    await this.logFailure(work, 'delete failed');
+  }
+
+  removeItemsExcept(table: string, ids: readonly EntityId[], context: SyncContext): Promise<void> {
+    return this.worker.call(({ database }) => database.removeItemsExcept(table, ids, context));
+  }
+
+  addEntitiesToCache(registration: CacheRegistration): Promise<void> {
+    return this.worker.call(({ handlers }) => handlers.addEntitiesToCache(registration));
+  }
+
+  getCacheItems(context: SyncContext): Promise<CacheItem[]> {
+    return this.worker.call(({ database }) => database.getCacheItems(context));
+  }
+
+  writeCacheItemIdToLoad(idToLoad: IdToLoad): Promise<void> {
+    return this.worker.call(({ database }) => database.writeCacheItemIdToLoad(idToLoad));
+  }
+
+  /** Empties every table but those named. */
+  async clearData(keep: readonly string[]): Promise<void> {
+    await this.worker.call(({ handlers }) => handlers.clearData(keep));
+    this.worker.changes.next({});
+  }
+
+  /**
+   * Brings everything that is stored into the entity store, and is done when it is there. A start goes on also
+   * without: a database that cannot be read ends in the log.
+   */
+  async appStart(): Promise<void> {
+    await this.logFailure(
+      this.worker.call(({ handlers }) => handlers.appStart()),
+      'loading the stored records failed',
+    );
+  }
+
+  /** Takes over the answer to a synchronisation, as a record or as its text, and tells what it deleted. */
+  async handleSyncResponse(
+    answer: unknown,
+    queued: readonly QueuedChanges[],
+    context: SyncContext = SyncContext.Default,
+  ): Promise<readonly DeletedEntities[]> {
+    const changes = queued.map(({ ws, localChanges }) => ({ ws, localChanges }));
+    const { entitiesWithDelete, logs } = await this.worker.call(({ handlers }) =>
+      handlers.handleSyncResponse(answer, changes, context),
+    );
+    for (const { message, timestamp } of logs) this.logFile.writeLogMessage(message, timestamp);
+    return entitiesWithDelete;
+  }
+
+  private async logFailure<T>(work: Promise<T>, context: string): Promise<T | null> {
+    try {
+      return await work;
+    } catch (error) {
+      this.logFile.writeLogError(error, context);
+      return null;
+    }
+  }
+}

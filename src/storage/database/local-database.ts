@@ -1,0 +1,108 @@
+import Dexie, { type Table } from 'dexie';
+import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
+import { parseJson, stringifyValue } from '../../core/utility/records/json';
+import type { WriteRow } from '../storage-records';
+import { type KeyRow, loadDeviceKey } from './device-key';
+import { cipherWith, plainText, type RowCipher, type SealedText } from './row-cipher';
+import { tablesAddedByVersion } from './schema-versions';
+
+export interface StoredRow extends SealedText {
+  readonly id: EntityId;
+  readonly modified?: Date;
+}
+
+/** What happens to one table: it is emptied, then loses rows, then gets some. */
+export interface TableChange {
+  readonly table: string;
+  readonly clear?: boolean;
+  readonly remove?: readonly EntityId[];
+  readonly put?: readonly WriteRow[];
+}
+
+const keyTable = 'keys';
+const loginTable = 'settings';
+
+/** The tables of the device. All that they hold of a record is encrypted; only ids and times are not. */
+export class LocalDatabase {
+  private constructor(
+    private readonly db: Dexie,
+    private readonly cipher: RowCipher,
+  ) {}
+
+  static async open(name = 'OxelDB'): Promise<LocalDatabase> {
+    // What was written is on the disk before the write counts as done: phones run out of power.
+    const db = new Dexie(name, { chromeTransactionDurability: 'strict' });
+    tablesAddedByVersion.forEach((tables, at) =>
+      db.version(at + 1).stores(Object.fromEntries(tables.map((table) => [table, '++id']))),
+    );
+    await db.open();
+    return new LocalDatabase(db, await loadCipher(db.table(keyTable)));
+  }
+
+  close(): void {
+    this.db.close();
+  }
+
+  /** All tables but the one with the key, which nobody reads, writes or empties. */
+  get tableNames(): string[] {
+    return this.db.tables.map(({ name }) => name).filter((name) => name !== keyTable);
+  }
+
+  async select(table: string): Promise<EntityRecord[]> {
+    return (await this.decodeItems(await this.getRows(table))).filter((record) => record !== null);
+  }
+
+  /** The rows as they are stored: all of the table, or those of the given ids that it has. */
+  async getRows(table: string, ids?: readonly EntityId[]): Promise<StoredRow[]> {
+    const rows: Table<StoredRow, EntityId> = this.db.table(table);
+    return ids ? (await rows.bulkGet([...ids])).filter((row) => row !== undefined) : rows.toArray();
+  }
+
+  getIds(table: string): Promise<EntityId[]> {
+    return this.db.table<StoredRow, EntityId>(table).toCollection().primaryKeys();
+  }
+
+  /** One record a row; null for a row that cannot be read, which never harms the others. */
+  decodeItems(rows: readonly StoredRow[]): Promise<(EntityRecord | null)[]> {
+    return Promise.all(rows.map((row) => this.decode(row)));
+  }
+
+  /** Applies all changes or, when one fails, none. Everything is encrypted before the first table is touched. */
+  async commit(changes: readonly TableChange[]): Promise<void> {
+    const encoded = await Promise.all(
+      changes.map(async (change) => ({ ...change, rows: await this.encode(change) })),
+    );
+    const tables = [...new Set(changes.map(({ table }) => table))];
+    if (!tables.length) return;
+    await this.db.transaction('rw', tables, async () => {
+      for (const { table, clear, remove, rows } of encoded) {
+        if (clear) await this.db.table(table).clear();
+        if (remove?.length) await this.db.table(table).bulkDelete([...remove]);
+        if (rows.length) await this.db.table(table).bulkPut(rows);
+      }
+    });
+  }
+
+  private encode({ table, put = [] }: TableChange): Promise<StoredRow[]> {
+    // The login never lies in the database in clear text; it then lasts as long as the application runs.
+    if (this.cipher === plainText && table === loginTable) return Promise.resolve([]);
+    return Promise.all(
+      put.map(async (row) => ({ ...row, ...(await this.cipher.encrypt(stringifyValue(row.data))) })),
+    );
+  }
+
+  private async decode(row: StoredRow): Promise<EntityRecord | null> {
+    try {
+      return parseJson(await this.cipher.decrypt(row));
+    } catch {
+      // Damaged, or written without encryption or with a key that is gone: the server sends the record again.
+      return null;
+    }
+  }
+}
+
+async function loadCipher(keys: Table<KeyRow, string>): Promise<RowCipher> {
+  if (globalThis.crypto?.subtle) return cipherWith(await loadDeviceKey(keys));
+  if (!(await keys.count())) await keys.put({ id: '1', key: null });
+  return plainText;
+}

@@ -1,0 +1,96 @@
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { toLocalIsoSeconds } from '../../core/dates/iso-texts';
+import { isValidDate } from '../../core/dates/date-tests';
+import { SyncContext } from '../../core/entities/sync-context';
+import { noop } from '../../core/utility/functions/functions';
+import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
+import { DatabaseWorkerClient } from '../database-worker-client';
+import { LogFolder } from './log-folder';
+import {
+  convertLogFileNameToDate,
+  describeError,
+  formatMessage,
+  getLogFileName,
+  isOutdated,
+} from './log-lines';
+import { NativeLogSource } from './native-log-source';
+
+const flushInterval = 1500;
+
+/** The application's diary: one file a day, of which the last days are kept. Logging never fails or waits. */
+@Injectable({ providedIn: 'root' })
+export class FileLogService {
+  private readonly folder = inject(LogFolder);
+  private readonly database = inject(DatabaseWorkerClient);
+  private readonly inTurn = oneAfterAnother();
+  private buffer: string[] = [];
+
+  constructor() {
+    void this.prepare().then(() => {
+      this.flush();
+      setInterval(() => this.flush(), flushInterval);
+    });
+    this.followVisibility(inject(DOCUMENT));
+    inject(NativeLogSource, { optional: true })
+      ?.getLogMessageStream()
+      .subscribe(({ message, timestamp }) =>
+        this.writeLogMessage(message, new Date(timestamp ?? Date.now())),
+      );
+  }
+
+  writeLogMessage(text: string, date = new Date()): void {
+    this.buffer.push(formatMessage(text, isValidDate(date) ? date : new Date()));
+  }
+
+  /** Also stores the error in the database. May be handed on alone, as a callback. */
+  readonly writeLogError = (error: unknown, context?: string): void => {
+    const text = context ? `${context} | ${describeError(error)}` : describeError(error);
+    this.writeLogMessage(text);
+    const modified = new Date();
+    const id = toLocalIsoSeconds(modified);
+    const row = { id, data: JSON.stringify({ [id]: text }), modified };
+    // The line above is written whatever happens to the row: the database itself may be what has failed.
+    this.database.call(({ database }) => database.upsert('messages', [row], SyncContext.Default)).catch(noop);
+  };
+
+  async getLogFileDays(): Promise<Date[]> {
+    return (await this.readFileNames()).map(convertLogFileNameToDate).filter((day) => day !== null);
+  }
+
+  /** The empty text for a day without a file. */
+  readLogFileForDay(day: Date): Promise<string> {
+    return this.folder.read(getLogFileName(day)).catch(() => '');
+  }
+
+  private async prepare(): Promise<void> {
+    await this.folder.create().catch(reportToConsole);
+    const now = new Date();
+    const outdated = (await this.readFileNames()).filter((fileName) => isOutdated(fileName, now));
+    // What cannot be deleted now goes at a later start.
+    await Promise.allSettled(outdated.map((fileName) => this.folder.delete(fileName)));
+  }
+
+  private readFileNames(): Promise<string[]> {
+    return this.folder.list().catch(() => []);
+  }
+
+  private flush(): void {
+    if (!this.buffer.length) return;
+    const text = `\n${this.buffer.join('\n')}`;
+    this.buffer = [];
+    const fileName = getLogFileName(new Date());
+    this.inTurn(() => this.folder.append(fileName, text)).catch(reportToConsole);
+  }
+
+  private followVisibility(document: Document): void {
+    document.addEventListener('visibilitychange', () =>
+      this.writeLogMessage(`app changed to ${document.visibilityState}`),
+    );
+  }
+}
+
+/** The log cannot write that it cannot write. */
+function reportToConsole(error: unknown): void {
+  // eslint-disable-next-line no-console
+  console.error(error);
+}

@@ -1,0 +1,39 @@
+import { isValidDate, isDateString } from '../../core/dates/date-tests';
+import { daysBetween } from '../../core/dates/differences';
+import { formatWithLocale } from '../../core/dates/date-texts';
+import { readDate } from '../../core/dates/server-dates';
+import { stringifyValue } from '../../core/utility/records/json';
+
+const daysKept = 5;
+
+export function formatMessage(text: string, date: Date): string {
+  return `${date.toISOString()}: ${text}`;
+}
+
+export function describeError(error: unknown): string {
+  const { name, message, stack } = (error ?? {}) as Partial<Error>;
+  if (name && message !== undefined && stack !== undefined) return `${name} | ${message} | ${stack}`;
+  try {
+    return stringifyValue(error);
+  } catch {
+    // A record that holds itself has no JSON text.
+    return `${name ?? 'Error'} | ${message ?? String(error)}`;
+  }
+}
+
+export function getLogFileName(day: Date): string {
+  return `${formatWithLocale(day, 'yyyy-MM-dd')}.txt`;
+}
+
+/** The local day of a log file, null for a file that is none. */
+export function convertLogFileNameToDate(fileName: string): Date | null {
+  const day = fileName.replace('.txt', '');
+  const date = isDateString(day) ? readDate(day) : null;
+  return isValidDate(date) ? date : null;
+}
+
+/** Files of other names don't belong here. */
+export function isOutdated(fileName: string, now: Date): boolean {
+  const day = convertLogFileNameToDate(fileName);
+  return !day || daysBetween(day, now) > daysKept;
+}

@@ -1,0 +1,79 @@
+import type { DataType } from '../core/entities/data-type';
+import type { EntityChange, LocalChanges } from '../core/entities/entity-changes';
+import type { EntityId } from '../core/entities/entity-slice';
+import type { SyncContext } from '../core/entities/sync-context';
+
+/* What passes between the application and its database. All of it crosses to the worker as copies. */
+
+/** A record on its way into a table. Fields beside these are stored with it, in the clear. */
+export interface WriteRow {
+  readonly id: EntityId;
+  /** The record's JSON text; anything else is turned into text. */
+  readonly data: unknown;
+  /** When the server changed the record; local writes have none. */
+  readonly modified?: Date;
+  /** The fields that the next synchronisation takes to the server. */
+  readonly propsToWrite?: readonly string[];
+  readonly [field: string]: unknown;
+}
+
+export interface UpsertOptions {
+  /** Whether the entity cache takes note of the write; it does unless this is false. */
+  readonly writeCache?: boolean;
+  /** Whether the caller wants to synchronise at once. */
+  readonly immediateWrite?: boolean;
+}
+
+export interface EntityWrite {
+  readonly entityName: string;
+  readonly updated: readonly WriteRow[];
+}
+
+export interface EntityDelete {
+  readonly entityName: string;
+  readonly deleted: readonly EntityId[];
+}
+
+/** All of it is empty for a type that the server has yet to describe. */
+export interface EntityIdInfo {
+  readonly idField: string;
+  readonly idType?: DataType;
+  readonly modifiedField: string;
+}
+
+export interface CacheRegistration {
+  readonly entitiesPerSyncContext: Readonly<Partial<Record<SyncContext, readonly string[]>>>;
+  readonly entityIdFields: Readonly<Record<string, EntityIdInfo>>;
+}
+
+export interface IdToLoad {
+  readonly id: EntityId;
+  readonly entityName: string;
+  readonly syncContext: SyncContext;
+}
+
+/** What the answer to a synchronisation brings of each entity type; all of it may be missing. */
+export interface SyncAnswer {
+  readonly Entities?: Readonly<Record<string, EntityChange | null>> | null;
+}
+
+/** What a queued request still has to tell the server. */
+export interface QueuedChanges {
+  readonly ws: string;
+  readonly localChanges: LocalChanges;
+}
+
+export interface DeletedEntities {
+  readonly name: string;
+  readonly deletedKeys: readonly EntityId[];
+}
+
+export interface SyncLogEntry {
+  readonly message: string;
+  readonly timestamp: Date;
+}
+
+export interface SyncResponseResult {
+  readonly entitiesWithDelete: readonly DeletedEntities[];
+  readonly logs: readonly SyncLogEntry[];
+}

@@ -1,0 +1,4 @@
+import { expose } from 'comlink';
+import { createDatabaseWorker } from './database-worker';
+
+expose(createDatabaseWorker());

@@ -1,0 +1,105 @@
+import { CustomObjectData } from '../../core/entities/entity-schema';
+import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
+import { SyncContext } from '../../core/entities/sync-context';
+import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
+import { addHeld, type CacheItemSource, createCacheItem, removeHeld } from '../cache/cache-item';
+import { cacheRowChange, cacheTable } from '../cache/cache-row';
+import { EntityCache } from '../cache/entity-cache';
+import { LocalDatabase, type StoredRow, type TableChange } from '../database/local-database';
+import type { WriteRow } from '../storage-records';
+import { toFailureRecord, type WorkerListener } from './worker-listener';
+
+/** What a write changes in the books of one type: records that are held afterwards and others that are not. */
+export interface HeldChange {
+  readonly name: string;
+  readonly context: SyncContext;
+  readonly stored?: readonly WriteRow[];
+  readonly removed?: readonly EntityId[];
+}
+
+/**
+ * The tables together with the entity cache that keeps their books. Rows and books change in one transaction,
+ * so the application may end at any moment. Whatever reads or writes the tables takes its turn; pending changes
+ * are in the books as soon as a write has arrived, since a request may follow it at once.
+ */
+export class EntityStorage {
+  cache = EntityCache.empty;
+  readonly inTurn = oneAfterAnother();
+  listener!: WorkerListener;
+  private database!: LocalDatabase;
+
+  async open(listener: WorkerListener): Promise<void> {
+    this.listener = listener;
+    this.database = await LocalDatabase.open();
+    for (const stored of (await this.database.select(cacheTable)) as StoredCacheItem[]) {
+      this.cache = this.cache.setItem(createCacheItem(stored), stored.syncContext ?? SyncContext.Default);
+    }
+  }
+
+  close(): void {
+    this.database.close();
+  }
+
+  get tableNames(): string[] {
+    return this.database.tableNames;
+  }
+
+  /** The table with the records of a type, or a table of another kind by its own name. */
+  tableOf(name: string, context: SyncContext): string | null {
+    const item = this.cache.getItem(name, this.cache.contextKeeping(name, context));
+    const table = item?.customEntity ? CustomObjectData : name;
+    if (this.tableNames.includes(table)) return table;
+    this.listener.writeLogMessage(`no table for ${name} in sync context ${context}`);
+    return null;
+  }
+
+  async select(table: string): Promise<EntityRecord[]> {
+    const rows = await this.inTurn(() => this.database.getRows(table));
+    return (await this.decode(table, rows)).map(({ record }) => record);
+  }
+
+  getRows(table: string, ids?: readonly EntityId[]): Promise<StoredRow[]> {
+    return this.database.getRows(table, ids);
+  }
+
+  getIds(table: string): Promise<EntityId[]> {
+    return this.database.getIds(table);
+  }
+
+  /** The readable records with the ids of their rows. */
+  async decode(table: string, rows: readonly StoredRow[]): Promise<{ id: EntityId; record: EntityRecord }[]> {
+    const records = await this.database.decodeItems(rows);
+    const readable = rows.flatMap(({ id }, at) => (records[at] ? [{ id, record: records[at] }] : []));
+    const unreadable = rows.length - readable.length;
+    if (unreadable) this.listener.writeLogMessage(`${unreadable} unreadable rows left out of table ${table}`);
+    return readable;
+  }
+
+  /**
+   * Changes tables and what the books say of them, all or nothing, and stores the books of every type named. To
+   * be called in turn.
+   */
+  async commit(tables: readonly TableChange[], held: readonly HeldChange[] = []): Promise<void> {
+    const books = held.reduce(applyHeld, this.cache);
+    const rows = held.flatMap(({ name, context }) => {
+      const item = books.getItem(name, context);
+      return item ? [cacheRowChange(item, context)] : [];
+    });
+    await this.database.commit([...tables, ...rows]);
+    this.cache = held.reduce(applyHeld, this.cache);
+  }
+
+  /** For a write that nobody waits for. */
+  reportFailureOf(work: Promise<unknown>, context: string): void {
+    work.catch((error: unknown) => this.listener.reportFailure(toFailureRecord(error), context));
+  }
+}
+
+type StoredCacheItem = CacheItemSource & { readonly syncContext?: SyncContext };
+
+function applyHeld(cache: EntityCache, { name, context, stored, removed }: HeldChange): EntityCache {
+  return cache.update(name, context, (item) => {
+    const withStored = stored ? addHeld(item, stored) : item;
+    return removed ? removeHeld(withStored, removed) : withStored;
+  });
+}

@@ -1,0 +1,123 @@
+import type { EntityRecord, EntityTypeDescription } from '../../core/entities/entity-slice';
+import { SyncContext } from '../../core/entities/sync-context';
+import { parseJson } from '../../core/utility/records/json';
+import { addHeld, type CacheItem, type HeldRecord, removeHeld } from '../cache/cache-item';
+import { cacheTable } from '../cache/cache-row';
+import { registrationsIn } from '../cache/entity-cache';
+import type { TableChange } from '../database/local-database';
+import { ChangeBatches } from '../merge/change-batches';
+import { changeSetOf, deletionsOf, type EntityMerge, mergeAnswer } from '../merge/merge-answer';
+import type { CacheRegistration, QueuedChanges, SyncAnswer, SyncResponseResult } from '../storage-records';
+import type { EntityStorage } from './entity-storage';
+
+const definitionTable = 'customObjectDefinitions';
+
+/** Records that the application takes over without a screen standing still. */
+const batchSize = 500;
+
+/** The worker's object `handlers`: the start, registration, synchronisation and clearing. */
+export class SyncHandlers {
+  constructor(private readonly storage: EntityStorage) {}
+
+  /** Hands everything that the technician's own data hold to the application, piece by piece. */
+  async appStart(): Promise<void> {
+    const definitions = (await this.storage.select(definitionTable)) as unknown as EntityTypeDescription[];
+    const batches = new ChangeBatches(batchSize);
+    let taken: void | Promise<void> = undefined;
+    for (const item of this.storage.cache.getItems(SyncContext.Default)) {
+      const type = definitions.find(({ name }) => name === item.name);
+      for await (const items of this.readHeld(item)) {
+        for (const full of batches.add(item.name, { items, deletedKeys: [], ...(type && { type }) })) {
+          // While the application takes one set over, the next is being read.
+          await taken;
+          taken = this.storage.listener.receiveChanges(full);
+        }
+      }
+    }
+    await taken;
+    await this.storage.listener.receiveChanges(batches.take());
+  }
+
+  async addEntitiesToCache(registration: CacheRegistration): Promise<void> {
+    this.storage.cache = this.storage.cache.register(registration);
+    const registered = registrationsIn(registration).map(([name, context]) => ({ name, context }));
+    const stored = this.storage.inTurn(() => this.storage.commit([], registered));
+    this.storage.reportFailureOf(stored, 'registering entities failed');
+  }
+
+  /**
+   * Takes over the answer to a synchronisation, given as a record or as its JSON text. The rows are still being
+   * written when this is done.
+   */
+  async handleSyncResponse(
+    answer: unknown,
+    queued: readonly QueuedChanges[],
+    context: SyncContext = SyncContext.Default,
+  ): Promise<SyncResponseResult> {
+    const timestamp = new Date();
+    const merges = mergeAnswer(parseJson<SyncAnswer>(answer), queued, this.storage.cache, context);
+    this.storage.cache = merges.reduce((cache, { item }) => cache.setItem(item, context), this.storage.cache);
+    this.storage.reportFailureOf(this.store(merges, context), 'handle sync response failed');
+
+    const batches = new ChangeBatches(batchSize);
+    for (const [name, change] of Object.entries(changeSetOf(merges, this.storage.cache, context))) {
+      for (const full of batches.add(name, change)) await this.storage.listener.receiveChanges(full);
+    }
+    await this.storage.listener.receiveChanges(batches.take());
+    const logs = merges.flatMap(({ messages }) => messages.map((message) => ({ message, timestamp })));
+    return { entitiesWithDelete: deletionsOf(merges), logs };
+  }
+
+  async clearData(keep: readonly string[]): Promise<void> {
+    this.storage.cache = this.storage.cache.clear(keep);
+    await this.storage.inTurn(() => {
+      const emptied = this.storage.tableNames.filter(
+        (table) => table === cacheTable || !keep.includes(table),
+      );
+      const kept = this.storage.cache.getItems(SyncContext.Default);
+      return this.storage.commit(
+        emptied.map((table) => ({ table, clear: true })),
+        kept.map(({ name }) => ({ name, context: SyncContext.Default })),
+      );
+    });
+  }
+
+  /**
+   * The records of a type. Afterwards exactly these count as held: what cannot be read, or has no row, is sent
+   * by the server again.
+   */
+  private async *readHeld({ name, local, customEntity }: CacheItem): AsyncGenerator<EntityRecord[]> {
+    const table = this.storage.tableOf(name, SyncContext.Default);
+    const rows = table
+      ? await this.storage.inTurn(() => this.storage.getRows(table, customEntity ? local : undefined))
+      : [];
+    const held: HeldRecord[] = [];
+    let from = 0;
+    do {
+      const readable = await this.storage.decode(name, rows.slice(from, (from += batchSize)));
+      held.push(...readable);
+      yield readable.map(({ record }) => record);
+    } while (from < rows.length);
+    this.storage.cache = this.storage.cache.update(name, SyncContext.Default, (item) =>
+      addHeld(removeHeld(item, local), held),
+    );
+  }
+
+  private store(merges: readonly EntityMerge[], context: SyncContext): Promise<void> {
+    const tables = context === SyncContext.Default ? merges.flatMap((merge) => this.tableChanges(merge)) : [];
+    const held = merges.map(({ item, change, rows }) => ({
+      name: item.name,
+      context,
+      stored: rows,
+      removed: change.deletedKeys,
+    }));
+    return this.storage.inTurn(() => this.storage.commit(tables, held));
+  }
+
+  private tableChanges({ item, change, rows }: EntityMerge): TableChange[] {
+    const table = this.storage.tableOf(item.name, SyncContext.Default);
+    const records = table ? [{ table, remove: change.deletedKeys, put: rows }] : [];
+    const definition = { id: item.name, data: change.type, modified: new Date() };
+    return change.type ? [{ table: definitionTable, put: [definition] }, ...records] : records;
+  }
+}

@@ -1,0 +1,149 @@
+import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
+import { SyncContext } from '../../core/entities/sync-context';
+import { parseJson } from '../../core/utility/records/json';
+import { addChanges, type CacheItem, dropChanges, toKeys } from '../cache/cache-item';
+import type { TableChange } from '../database/local-database';
+import type { EntityDelete, EntityWrite, IdToLoad, UpsertOptions, WriteRow } from '../storage-records';
+import type { EntityStorage, HeldChange } from './entity-storage';
+import type { WorkerListener } from './worker-listener';
+
+/** The worker's object `database`: the tables, and what the cache knows of them. */
+export class TableOperations {
+  constructor(private readonly storage: EntityStorage) {}
+
+  init(listener: WorkerListener): Promise<void> {
+    return this.storage.open(listener);
+  }
+
+  cacheHasLocalChanges(): boolean {
+    return this.storage.cache.hasLocalChanges();
+  }
+
+  getCacheLocalChanges(): Partial<Record<SyncContext, CacheItem[]>> {
+    return this.storage.cache.getLocalChanges();
+  }
+
+  async select(name: string, context: SyncContext): Promise<EntityRecord[]> {
+    const table = this.storage.tableOf(name, context);
+    return table ? this.storage.select(table) : [];
+  }
+
+  async selectAll(): Promise<Record<string, EntityRecord[]>> {
+    const tables = this.storage.tableNames.map(async (table) => [table, await this.storage.select(table)]);
+    return Object.fromEntries(await Promise.all(tables)) as Record<string, EntityRecord[]>;
+  }
+
+  upsert(
+    name: string,
+    rows: readonly WriteRow[],
+    context: SyncContext,
+    options?: UpsertOptions,
+  ): Promise<void> {
+    return this.write([{ entityName: name, updated: rows }], context, options);
+  }
+
+  /** True when changes now wait for the server. Otherwise nobody has to wait for the write either. */
+  async upsertMany(
+    writes: readonly EntityWrite[],
+    context: SyncContext,
+    options?: UpsertOptions,
+  ): Promise<boolean> {
+    const written = this.write(writes, context, options);
+    if (writes.some(({ updated }) => updated.some(({ propsToWrite }) => propsToWrite))) {
+      await written;
+      return true;
+    }
+    this.storage.reportFailureOf(written, 'upsert many failed');
+    return false;
+  }
+
+  removeItems(name: string, ids: readonly EntityId[], context: SyncContext): Promise<void> {
+    return this.remove([{ entityName: name, deleted: ids }], context);
+  }
+
+  removeMany(deletes: readonly EntityDelete[], context: SyncContext): void {
+    this.storage.reportFailureOf(this.remove(deletes, context), 'delete failed');
+  }
+
+  async removeItemsExcept(name: string, ids: readonly EntityId[], context: SyncContext): Promise<void> {
+    const table = this.storage.tableOf(name, context);
+    if (!table) return;
+    const kept = new Set(this.storage.cache.toKeys(ids, name, context));
+    await this.storage.inTurn(async () => {
+      const remove = (await this.storage.getIds(table)).filter((id) => !kept.has(id));
+      await this.storage.commit([{ table, remove }]);
+    });
+  }
+
+  /** The books as they are after all writes that came before. */
+  getCacheItems(context: SyncContext): Promise<CacheItem[]> {
+    return this.storage.inTurn(async () => this.storage.cache.getItems(context));
+  }
+
+  async writeCacheItemIdToLoad({ id, entityName, syncContext }: IdToLoad): Promise<void> {
+    this.storage.cache = this.storage.cache.update(entityName, syncContext, (item) => ({
+      ...item,
+      idsToLoad: toKeys([id], item.idType),
+    }));
+    await this.storage.inTurn(() => this.storage.commit([], [{ name: entityName, context: syncContext }]));
+  }
+
+  private write(
+    writes: readonly EntityWrite[],
+    context: SyncContext,
+    { writeCache = true }: UpsertOptions = {},
+  ): Promise<void> {
+    const tables: TableChange[] = [];
+    const held: HeldChange[] = [];
+    for (const { entityName: name, updated } of writes) {
+      const table = updated.length ? this.storage.tableOf(name, context) : null;
+      if (!table) continue;
+      const { cache } = this.storage;
+      const stored = updated.map((row) => ({
+        ...row,
+        id: cache.toKeys([row.id], name, context)[0] ?? row.id,
+      }));
+      tables.push({ table, put: stored });
+      if (!writeCache) continue;
+      const keeping = cache.contextKeeping(name, context);
+      this.storage.cache = cache.update(name, keeping, (item) => stored.reduce(addPendingChanges, item));
+      held.push({ name, context: keeping, stored });
+    }
+    return this.storage.inTurn(() => this.storage.commit(tables, held));
+  }
+
+  private async remove(deletes: readonly EntityDelete[], context: SyncContext): Promise<void> {
+    const tables: TableChange[] = [];
+    const held: HeldChange[] = [];
+    for (const { entityName: name, deleted } of deletes) {
+      const table = deleted.length ? this.storage.tableOf(name, context) : null;
+      if (!table) {
+        this.storage.listener.writeLogMessage('nothing to delete or table not found');
+        continue;
+      }
+      const removed = this.storage.cache.toKeys(deleted, name, context);
+      tables.push({ table, remove: removed });
+      // A row that is gone is gone for the technician's own data too, whatever screen deleted it.
+      for (const keeping of new Set([context, SyncContext.Default])) {
+        this.storage.cache = this.storage.cache.update(name, keeping, (item) => dropPointless(item, removed));
+        held.push({ name, context: keeping, removed });
+      }
+    }
+    await this.storage.inTurn(() => this.storage.commit(tables, held));
+  }
+}
+
+function addPendingChanges(item: CacheItem, { id, data, propsToWrite }: WriteRow): CacheItem {
+  if (!propsToWrite) return item;
+  const record = parseJson<EntityRecord>(data) ?? {};
+  const fields = Object.fromEntries(propsToWrite.map((field) => [field, record[field] ?? null]));
+  return addChanges(item, { [id]: fields });
+}
+
+/** The server can never confirm a change under a temporary number that is gone. */
+function dropPointless(item: CacheItem, removed: readonly EntityId[]): CacheItem {
+  return dropChanges(
+    item,
+    removed.filter((id) => Number(id) < 0),
+  );
+}
