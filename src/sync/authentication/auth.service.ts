@@ -44,8 +44,8 @@ export class AuthService {
     if (deviceId) this.appSettings.deviceId = deviceId;
     if (resourceId) this.appSettings.activeResourceId = resourceId;
     if (url) this.appSettings.url = url;
-    this.logFile.writeLogMessage(`login as ${resourceId} to ${url}`);
-    const serverUrl = url || this.appSettings.url;
+    const serverUrl = this.appSettings.url;
+    this.logFile.writeLogMessage(`login as ${resourceId} to ${serverUrl}`);
     const answer = await this.sendMobileLogin(resourceId, auth, serverUrl);
     const credential = credentialFrom(answer.response, this.basicToken(auth), serverUrl, this.credential);
     await this.keep(credential ?? noCredential);
