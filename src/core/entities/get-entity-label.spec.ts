@@ -1,4 +1,4 @@
-import { getEntityLabel } from './entity-label';
+import { getEntityLabel } from './get-entity-label';
 
 it.each([
   [{ localizedLabel: 'Pause', Name: 'Break' }, 'Pause'],
