@@ -40,7 +40,9 @@ function kitClass(name) {
 }
 
 const palette = Object.entries(theme.palette).filter(([hue]) => hue !== 'use');
-const sizes = Object.entries(theme.sizes).filter(([name]) => name !== 'spacing' && name !== 'item');
+// The bar is a colour too: its size tells that it is one.
+const { spacing: _spacing, item: _item, bar, ...otherSizes } = theme.sizes;
+const sizes = Object.entries({ ...otherSizes, barHeight: bar });
 const texts = { ...theme.type.texts, ...theme.type.parts };
 
 const font = (weight, size, line) => `${weight} ${size}px / ${line}px ${theme.type.family}`;

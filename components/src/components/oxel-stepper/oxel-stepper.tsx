@@ -1,8 +1,0 @@
-import { Component, h } from '@stencil/core';
-
-@Component({ tag: 'oxel-stepper', shadow: false })
-export class OxelStepper {
-  render() {
-    return <slot />;
-  }
-}

@@ -1,0 +1,89 @@
+import { Component, Element, Host, Prop, State, h } from '@stencil/core';
+import { type Paddings } from '../paddings';
+
+const defaultPadding: Paddings = {
+  paddingTop: 'calc(var(--size-XL) + var(--size-L))',
+  paddingRight: 'var(--size-L)',
+  paddingBottom: 'var(--size-M)',
+  paddingLeft: 'var(--size-L)',
+};
+
+export interface ContentMargins {
+  marginTop?: string;
+  marginRight?: string;
+  marginBottom?: string;
+  marginLeft?: string;
+}
+
+/** The scrolling body of a screen, with an arrow that points out content below the visible part. */
+@Component({ tag: 'oxel-content', styleUrl: 'oxel-content.css', shadow: true })
+export class OxelContent {
+  @Prop() contentPadding?: Paddings;
+  @Prop() contentMargin?: ContentMargins;
+  @Prop() zIndex?: number;
+  @Prop() overflowIndicator = true;
+  /** Pixels that content must reach below the bottom before the arrow shows. */
+  @Prop() overflowThreshold = 16;
+
+  @State() margin: ContentMargins = {};
+  @State() padding: Paddings = defaultPadding;
+  @State() showOverflowIndicator = false;
+  /** Without a footer below it, the floating bar lies over the content. */
+  @State() isAtPageBottom = false;
+
+  @Element() host!: HTMLElement;
+
+  private inner?: HTMLElement;
+  private observer?: ResizeObserver;
+
+  componentWillLoad() {
+    this.padding = { ...defaultPadding, ...this.contentPadding };
+    this.margin = { ...this.contentMargin };
+  }
+
+  componentDidLoad() {
+    this.observe();
+  }
+
+  connectedCallback() {
+    // Only when it comes back to the page: before the first drawing there is nothing to observe.
+    if (this.inner) this.observe();
+  }
+
+  disconnectedCallback() {
+    this.observer?.disconnect();
+  }
+
+  private observe() {
+    this.observer = new ResizeObserver(this.measure);
+    this.observer.observe(this.inner!);
+    this.observer.observe(this.host);
+  }
+
+  private measure = () => {
+    const content = this.inner!.getBoundingClientRect();
+    const visible = this.host.getBoundingClientRect();
+    const overflow = content.bottom - visible.bottom - this.overflowThreshold;
+    this.showOverflowIndicator = this.overflowIndicator && overflow > 0;
+    this.isAtPageBottom = visible.height > 0 && visible.bottom >= window.innerHeight - 1;
+  };
+
+  render() {
+    return (
+      <Host
+        class={{ 'at-page-bottom': this.isAtPageBottom }}
+        style={{ ...this.margin, zIndex: String(this.zIndex ?? 'auto') }}
+      >
+        <div class="scroll" style={{ ...this.padding }} onScroll={this.measure}>
+          <div class="inner" ref={(inner) => (this.inner = inner)}>
+            <slot />
+          </div>
+        </div>
+        <div class={{ more: true, shown: this.showOverflowIndicator }} aria-hidden="true">
+          <oxel-icon name="arrow-down-outline" fontSize="26px" />
+        </div>
+        <slot name="fixed" />
+      </Host>
+    );
+  }
+}

@@ -1,0 +1,291 @@
+/** A component of the gallery: its members with the values to start with, what stands inside and what it tells. */
+export interface Exhibit {
+  tag: string;
+  members: Record<string, unknown>;
+  events?: string[];
+  /** Markup placed inside the component. */
+  content?: string;
+  /** For components that fill or overlay a positioned container: its height. */
+  stageHeight?: number;
+}
+
+export interface ExhibitRoom {
+  name: string;
+  exhibits: Exhibit[];
+}
+
+const longText = 'Kundendienstmitarbeiterbesprechung und Sicherheitsunterweisung in der Pumpenanlage';
+
+const lines = (count: number) => Array.from({ length: count }, (_, at) => `<p>Line ${at + 1}</p>`).join('');
+
+const tree = [
+  {
+    id: 'StartEvent_1',
+    label: 'Working day',
+    active: true,
+    children: [
+      { id: 'StartEvent_2', label: 'Material orders', marked: true, children: [] },
+      {
+        id: 'StartEvent_3',
+        label: 'Appointment proposals',
+        disabled: true,
+        children: [{ id: 'StartEvent_4', label: 'Next week', children: [] }],
+      },
+    ],
+  },
+  { id: 'StartEvent_5', label: 'Call pool', children: [] },
+  { id: 'StartEvent_6', label: 'Emergency timer', marked: true, children: [] },
+];
+
+export const exhibitRooms: ExhibitRoom[] = [
+  {
+    name: 'Display',
+    exhibits: [
+      { tag: 'oxel-icon', members: { name: 'construct', color: 'primary', size: 'large', fontSize: '' } },
+      {
+        tag: 'oxel-text',
+        members: { text: longText, textType: 'heading', condensed: false, color: '', customColor: '' },
+      },
+      {
+        tag: 'oxel-label',
+        members: { label: 'Scheduled arrival', color: '', internal: false, prefixed: false, condensed: false },
+      },
+      { tag: 'oxel-title', members: { color: '', size: '' }, content: 'S-20418 - Material' },
+      { tag: 'oxel-separator', members: { lineType: 'dashed', opacity: 'neutral' } },
+      {
+        tag: 'oxel-badge',
+        members: { value: '12 / 14', icon: '', fill: 'solid', color: 'note', badgeMargin: { marginLeft: '8px' } },
+      },
+      { tag: 'oxel-file-image', members: { fileType: 'pdf', maxSize: 64 } },
+      {
+        tag: 'oxel-event-item',
+        members: { text: 'Collect spare parts', color: '#fbc02d', elevation: false },
+        events: ['eventClick'],
+      },
+      { tag: 'oxel-progress-bar', members: { value: 0.4, type: 'determinate', color: 'success' } },
+      {
+        tag: 'oxel-total-price-bar',
+        members: {
+          label: '',
+          price: 0,
+          pricePositions: [
+            { label: 'Net', price: '84.00 €' },
+            { label: 'VAT', price: '15.96 €', color: 'medium' },
+            { label: 'Total', price: '99.96 €' },
+          ],
+        },
+      },
+      {
+        tag: 'oxel-dot',
+        members: {
+          text: '10:30',
+          icon: 'construct',
+          color: 'var(--kvx-status-foreground-color-5)',
+          background: 'var(--kvx-status-color-5)',
+          raised: true,
+          underline: false,
+          large: false,
+        },
+      },
+    ],
+  },
+  {
+    name: 'Controls',
+    exhibits: [
+      {
+        tag: 'oxel-button',
+        members: { color: '', fill: '', expand: '', shape: '', size: '', disabled: false, type: 'button' },
+        events: ['buttonClick'],
+        content: 'Customer absent <oxel-icon slot="end" name="arrow-forward"></oxel-icon>',
+      },
+      {
+        tag: 'oxel-button-group',
+        members: { align: 'flex-end', wrap: 'wrap', hidden: false, internalSpacing: {} },
+        content: `
+          <oxel-button fill="outline" expand="block">Kunde nicht angetroffen</oxel-button>
+          <oxel-button expand="block">Weiter</oxel-button>`,
+      },
+      {
+        tag: 'oxel-toggle-button',
+        members: {
+          trueIconName: 'hand-right-outline',
+          falseIconName: 'barcode-sharp',
+          buttonId: 'scanner',
+          defaultState: true,
+        },
+        events: ['toggleButtonClick'],
+      },
+      {
+        tag: 'oxel-searchbar',
+        members: { value: '', placeholder: 'Search', debounce: 50, color: '', mode: '' },
+        events: ['ionChange'],
+      },
+      {
+        tag: 'oxel-autocomplete',
+        members: {
+          datalist: { 'Ada Krüger (T204)': 'T204', 'Bela Nagy (T117)': 'T117', 'Iva Krüger (T209)': 'T209' },
+          inputValue: '',
+          value: '',
+          placeholder: 'User',
+          matchFrom: 'all',
+          minMatchingChars: 3,
+          autoMatch: false,
+          autoClear: false,
+          autoClearDelay: 2000,
+          autofocus: false,
+          capitalize: false,
+          clearable: true,
+          color: '',
+          disabled: false,
+          inputmode: '',
+          labelPosition: '',
+          required: false,
+          type: 'text',
+        },
+        events: [
+          'ionChange',
+          'valueChanged',
+          'autocompleteMatched',
+          'autocompleteNoPossibleMatch',
+          'valueOnEnterPressed',
+        ],
+      },
+      {
+        tag: 'oxel-options-list',
+        members: { options: ['Ada Krüger (T204)', 'Iva Krüger (T209)'], selected: '', size: {}, position: {} },
+        events: ['optionsListSelect'],
+      },
+      {
+        tag: 'oxel-context-menu',
+        members: {
+          options: [
+            { id: 'agenda', icon: 'reorder-three-outline', label: 'Agenda' },
+            { id: 'day', icon: 'today-outline', label: 'Day' },
+            { id: 'week', icon: 'calendar-outline', label: 'Week' },
+          ],
+          parentId: 'view',
+        },
+        events: ['kvxContextMenuSelection'],
+      },
+      {
+        tag: 'oxel-label-ion',
+        members: { color: '', cssColor: '', padding: { paddingLeft: '16px' }, position: 'stacked' },
+        content: 'Serial no.',
+      },
+    ],
+  },
+  {
+    name: 'Lists',
+    exhibits: [
+      {
+        tag: 'oxel-item',
+        members: {
+          icon: 'call',
+          suffixIcon: 'chevron-forward',
+          divider: 'half',
+          condensed: false,
+          internal: false,
+          prefixed: false,
+          primaryActionTrigger: 'default',
+          enableSecondaryAction: true,
+          testId: 'item',
+          contentAlign: 'flex-start',
+          enablePrimaryAction: false,
+        },
+        events: ['primaryAction', 'secondaryAction'],
+        content: `
+          <oxel-label slot="label" internal prefixed condensed label="Phone"></oxel-label>
+          <oxel-text>05999 20 41 70</oxel-text>`,
+      },
+      {
+        tag: 'oxel-group',
+        members: { summary: 'Opening hours', expanded: false, condensed: false, internal: false },
+        content: '<oxel-badge slot="summary" value="2" color="success"></oxel-badge><p>Mo-Fr: 08:00 - 12:00</p>',
+      },
+      {
+        tag: 'oxel-tree',
+        members: {
+          items: tree,
+          dataTestid: 'tree',
+          initialExpandedItems: new Set(),
+          idProperty: 'id',
+          labelProperty: 'label',
+          childrenProperty: 'children',
+          showDetailsButton: false,
+        },
+        events: ['detailsClick', 'toggleExpansion'],
+      },
+    ],
+  },
+  {
+    name: 'Messages',
+    exhibits: [
+      {
+        tag: 'oxel-notification',
+        members: {
+          type: 'warning',
+          titleText: 'No network connection',
+          bodyText:
+            'To consider the remaining working time in the calculation of the route, a connection to the server is necessary.',
+          showIcon: true,
+        },
+      },
+      {
+        tag: 'oxel-floating-message',
+        members: { icon: 'cafe', text: 'Break since 00:24:10', color: 'secondary', hide: true },
+        events: ['floatingMessageClick'],
+        content: '(Click here to close)',
+      },
+    ],
+  },
+  {
+    name: 'Frame',
+    exhibits: [
+      {
+        tag: 'oxel-stepper',
+        members: { steps: 5, activeStep: 2, selectedStep: 2, fadeOut: false },
+        events: ['indexChange'],
+        stageHeight: 64,
+      },
+      {
+        tag: 'oxel-content',
+        members: {
+          contentPadding: { paddingTop: '0' },
+          contentMargin: {},
+          zIndex: 0,
+          overflowIndicator: true,
+          overflowThreshold: 16,
+        },
+        content: lines(12),
+        stageHeight: 200,
+      },
+      { tag: 'oxel-header', members: { headerPadding: {} }, content: 'Above the content' },
+      {
+        tag: 'oxel-footer',
+        members: { fixed: true, edge: 'fade', footerPadding: {} },
+        content: '<oxel-button expand="block">Next</oxel-button>',
+        stageHeight: 120,
+      },
+      {
+        tag: 'oxel-subheader',
+        members: {
+          text: 'Pumps',
+          icon: 'cube',
+          prefixed: false,
+          internal: false,
+          primary: true,
+          topSpacing: 'S',
+          bottomSpacing: 'S',
+          as: '',
+          color: '',
+        },
+      },
+      {
+        tag: 'oxel-slides',
+        members: { currentIndex: 1, slideId: 1 },
+        content: 'Page 1',
+        stageHeight: 64,
+      },
+    ],
+  },
+];
