@@ -1,6 +1,9 @@
 import { defineConfig } from '@playwright/test';
 import { findChromium } from '../scripts/chromium.mjs';
 
+/** The stand-in server's tours are those of today: its clock must show the day that the pages show. */
+process.env['TZ'] = 'Europe/Berlin';
+
 /** A phone held upright; a trial that wants a tablet says so itself. */
 export default defineConfig({
   testDir: '.',

@@ -19,17 +19,18 @@ export class DemoWorld {
   private day = new Date().toDateString();
 
   reset(): void {
-    Object.assign(this, new DemoWorld());
+    Object.assign(this, new DemoWorld(), { records: freshRecords(this.records) });
   }
 
   /** The tours are those of today: a server that ran overnight starts the new day with new data. */
   beginDay(): void {
     const today = new Date().toDateString();
-    if (today !== this.day) this.records = freshRecords();
+    if (today !== this.day) this.records = freshRecords(this.records);
     this.day = today;
   }
 }
 
-function freshRecords(): RecordStore {
-  return new RecordStore(demoRecords(new Date()), demoTypes);
+/** Newer than all that went out before, so that devices take them over. */
+function freshRecords(earlier?: RecordStore): RecordStore {
+  return new RecordStore(demoRecords(new Date()), demoTypes, earlier?.newestSent);
 }

@@ -16,14 +16,19 @@ interface StoredRecord {
 /** The server's data, in memory. */
 export class RecordStore {
   private readonly tables = new Map<string, Map<EntityId, StoredRecord>>();
-  private newestSent = 0;
 
   constructor(
     records: RecordSet,
     /** The types that only this server knows. */
     readonly ownTypes: Readonly<Record<string, EntityTypeDescription>>,
+    private sent = 0,
   ) {
     for (const [entity, rows] of Object.entries(records)) for (const row of rows) this.put(entity, row);
+  }
+
+  /** The newest modification time that any device has heard of. */
+  get newestSent(): number {
+    return this.sent;
   }
 
   get entityNames(): string[] {
@@ -48,7 +53,9 @@ export class RecordStore {
     const modified = this.nextModified();
     const { idField, modifiedField } = this.keysOf(entity);
     const stamp = modifiedField ? { [modifiedField]: toLocalIsoSeconds(new Date(modified * 1000)) } : {};
-    this.table(entity).set(record[idField] as EntityId, { record: { ...record, ...stamp }, modified });
+    const table = this.tables.get(entity) ?? new Map<EntityId, StoredRecord>();
+    table.set(record[idField] as EntityId, { record: { ...record, ...stamp }, modified });
+    this.tables.set(entity, table);
   }
 
   /** False when there is no such record. */
@@ -66,7 +73,7 @@ export class RecordStore {
   }
 
   remove(entity: string, id: EntityId): void {
-    this.table(entity).delete(id);
+    this.tables.get(entity)?.delete(id);
   }
 
   nextNumber(entity: string): number {
@@ -93,7 +100,7 @@ export class RecordStore {
 
   /** From now on every change is later than this time, so that a device that has it will be told. */
   rememberSent(modified: number): void {
-    this.newestSent = Math.max(this.newestSent, modified);
+    this.sent = Math.max(this.sent, modified);
   }
 
   modifiedOf(entity: string, id: EntityId): number {
@@ -101,13 +108,11 @@ export class RecordStore {
   }
 
   private nextModified(): number {
-    return Math.max(Math.floor(Date.now() / 1000), this.newestSent + 1);
+    return Math.max(Math.floor(Date.now() / 1000), this.sent + 1);
   }
 
-  private table(entity: string): Map<EntityId, StoredRecord> {
-    const table = this.tables.get(entity) ?? new Map<EntityId, StoredRecord>();
-    this.tables.set(entity, table);
-    return table;
+  private table(entity: string): ReadonlyMap<EntityId, StoredRecord> {
+    return this.tables.get(entity) ?? new Map<EntityId, StoredRecord>();
   }
 
   private keysOf(entity: string): { idField: string; idType: DataType; modifiedField: string } {
