@@ -1,7 +1,9 @@
+/** Values by `getIdentifierKey`; a `Map` is one. */
+export type Identifiers = Pick<ReadonlyMap<string, unknown>, 'get' | 'has'>;
+
 /** The values that a condition speaks of; its caller looks them up, the evaluation only reads them. */
 export interface ConditionContext {
-  /** By `getIdentifierKey`. */
-  readonly identifiers?: ReadonlyMap<string, unknown>;
+  readonly identifiers?: Identifiers;
   /** The records of each entity that a quantification runs over. */
   readonly quantifierSets?: ReadonlyMap<string, unknown>;
 }

@@ -9,6 +9,7 @@ import type {
   QuantifierVariable,
 } from './condition-node';
 import { getIdentifierKey } from './identifier-key';
+import { ItemIdentifiers } from './item-identifiers';
 import { listConditionProperties } from './list-condition-properties';
 import { operandValue } from './operand-value';
 import { hasMember } from './own-member';
@@ -105,7 +106,7 @@ function bindItem(
   fields: readonly PropertyNode[],
   item: unknown,
 ): ConditionContext {
-  const identifiers = new Map(context.identifiers);
+  const identifiers = new ItemIdentifiers(context.identifiers);
   for (const field of fields) {
     if (hasMember(item, field.p)) identifiers.set(getIdentifierKey(field), item[field.p]);
   }

@@ -1,12 +1,7 @@
 import type { PropertyPath } from './condition-node';
-
-const keys = new WeakMap<PropertyPath, string>();
+import { oncePerNode } from './once-per-node';
 
 /** The text under which a context holds the value of a property: "Task.Status", "_x.Customer.Name". */
-export function getIdentifierKey(node: PropertyPath): string {
-  const known = keys.get(node);
-  if (known !== undefined) return known;
-  const key = `${node.l == null ? '' : `_${node.l}.`}${node.e ?? '__'}.${node.p}`;
-  keys.set(node, key);
-  return key;
-}
+export const getIdentifierKey = oncePerNode(
+  ({ l, e, p }: PropertyPath) => `${l == null ? '' : `_${l}.`}${e ?? '__'}.${p}`,
+);

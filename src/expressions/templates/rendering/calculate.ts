@@ -1,10 +1,11 @@
+import type { Identifiers } from '../../conditions/condition-context';
 import { getIdentifierKey } from '../../conditions/identifier-key';
 import { readNumber } from '../../conditions/read-number';
 import type { ArithmeticNode, ArithmeticOperand } from '../template-node';
 import { textOfValue } from './text-of-value';
 
 /** Works on raw values: "{{ 2 * Task.Duration }}" counts minutes, however the field is shown elsewhere. */
-export function calculate({ op, l, r }: ArithmeticNode, identifiers: ReadonlyMap<string, unknown>): unknown {
+export function calculate({ op, l, r }: ArithmeticNode, identifiers: Identifiers): unknown {
   const left = operandValue(l, identifiers);
   const right = operandValue(r, identifiers);
   switch (op) {
@@ -23,7 +24,7 @@ export function calculate({ op, l, r }: ArithmeticNode, identifiers: ReadonlyMap
   }
 }
 
-function operandValue(node: ArithmeticOperand, identifiers: ReadonlyMap<string, unknown>): unknown {
+function operandValue(node: ArithmeticOperand, identifiers: Identifiers): unknown {
   switch (node._type) {
     case 'NUMBER':
       return node.value;

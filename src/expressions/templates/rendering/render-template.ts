@@ -1,6 +1,9 @@
 import { isPlainObject } from '../../../core/utility/values/type-tests';
+import type { Identifiers } from '../../conditions/condition-context';
 import { evaluateCondition } from '../../conditions/evaluate-condition';
 import { getIdentifierKey } from '../../conditions/identifier-key';
+import { ItemIdentifiers } from '../../conditions/item-identifiers';
+import { oncePerNode } from '../../conditions/once-per-node';
 import { ownMember } from '../../conditions/own-member';
 import { listTemplateProperties } from '../list-template-properties';
 import type { EachNode, ExpressionNode, IfNode, ReduceNode, TemplateNode } from '../template-node';
@@ -10,7 +13,7 @@ import { textOfValue } from './text-of-value';
 
 export interface TemplateContext {
   /** By `getIdentifierKey`. */
-  readonly identifiers: ReadonlyMap<string, unknown>;
+  readonly identifiers: Identifiers;
 }
 
 /** Throws where a condition of an if block cannot be decided or a currency is unknown. */
@@ -87,8 +90,8 @@ function itemBinder(
   node: EachNode | ReduceNode,
   context: TemplateContext,
 ): (item: unknown) => TemplateContext {
-  const identifiers = new Map(context.identifiers);
-  const properties = listTemplateProperties(node.template).filter(({ l }) => l === node.localVar);
+  const identifiers = new ItemIdentifiers(context.identifiers);
+  const properties = itemProperties(node);
   return (item) => {
     for (const property of properties) {
       const record = property.e == null ? item : ownMember(item, property.e);
@@ -97,6 +100,10 @@ function itemBinder(
     return { identifiers };
   };
 }
+
+const itemProperties = oncePerNode((node: EachNode | ReduceNode) =>
+  listTemplateProperties(node.template).filter(({ l }) => l === node.localVar),
+);
 
 function renderIf(node: IfNode, context: TemplateContext): string {
   const branch = [node, ...node.elseIfs].find(({ condition }) => evaluateCondition(condition, context));
