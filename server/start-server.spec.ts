@@ -129,12 +129,24 @@ describe('the stand-in server', () => {
     expect(server.world.records.find('Task', 28)).toMatchObject({ TourNr: 7, TourSequence: 5, Status: 4 });
   });
 
-  it('books a repeated time stamp once, whatever its request id', async () => {
+  describe('with a time stamp that comes again', () => {
     const begin = new MobileSendTimeStampRequest({ TimeStamp: new Date(), TourNr: 7, Type: 1 });
     const device = (id: string) => ({ ...R17, 'x-UDID': 'phone', 'x-request-id': id });
-    const first = await ask(begin, device('1'));
-    expect(await ask(begin, device('2'))).toEqual(first);
-    expect(server.world.received.all).toMatchObject([{ nr: 1 }, { nr: 2, repeats: 1 }]);
+    const booked = { MobileSendTimeStampResponse: { MobileSendTimeStampResult: 0 } };
+
+    it('books it once when its answer was lost, whatever the request id', async () => {
+      await change({ answers: { MobileSendTimeStamp: { connection: 'cut' } } });
+      await expect(ask(begin, device('1'))).rejects.toThrow();
+      expect(await ask(begin, device('2'))).toEqual(booked);
+      expect(server.world.received.all).toMatchObject([{ nr: 1 }, { nr: 2, repeats: 1 }]);
+    });
+
+    it('books it now when it was refused before', async () => {
+      await change({ answers: { MobileSendTimeStamp: { result: 10002 } } });
+      expect(await ask(begin, device('1'))).not.toEqual(booked);
+      expect(await ask(begin, device('1'))).toEqual(booked);
+      expect(server.world.records.find('TourData', 7)).toMatchObject({ Break1Status: 5 });
+    });
   });
 
   describe('answers as planned', () => {

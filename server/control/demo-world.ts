@@ -3,6 +3,7 @@ import { demoRecords, demoTypes } from '../demo/demo-records';
 import { demoUsers } from '../demo/demo-users';
 import { type WorkflowName } from '../demo/workflows';
 import { RecordStore } from '../records/record-store';
+import { Bookings } from './bookings';
 import { PlannedAnswers } from './planned-answers';
 import { RequestLog } from './request-log';
 
@@ -12,6 +13,7 @@ export class DemoWorld {
   records = freshRecords();
   answers = new PlannedAnswers();
   received = new RequestLog();
+  bookings = new Bookings();
   workflow: WorkflowName = 'day';
   /** Every credential is refused until somebody logs in. */
   refusesCredentials = false;

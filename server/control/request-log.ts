@@ -46,14 +46,7 @@ export class RequestLog {
     if (at >= 0) this.entries[at] = { ...this.entries[at], ...outcome };
   }
 
-  find(nr: number | undefined): ReceivedRequest | undefined {
-    return this.entries.find((entry) => entry.nr === nr);
-  }
-
-  /**
-   * After a time-out a device sends the same body again. Its "x-request-id" does not tell: ids start anew
-   * with the application, and a synchronisation carries the id of the request behind it.
-   */
+  /** After a time-out a device sends the same body again. */
   private findRepeated(
     request: Pick<ReceivedRequest, 'service' | 'headers' | 'body'>,
   ): ReceivedRequest | undefined {

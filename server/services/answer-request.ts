@@ -8,12 +8,12 @@ import { type Message, readMessage } from '../messages/read-message';
 import { readSyncRequest } from '../messages/sync-request';
 import { synchronise } from '../records/synchronise';
 import { mapTile } from './map-tile';
-import type { Sender, WebService } from './web-service';
+import { done, type Sender, type WebService } from './web-service';
 import { webServices } from './web-services';
 
-type Request = Pick<ReceivedRequest, 'service' | 'headers' | 'body' | 'repeats'>;
+type Request = Pick<ReceivedRequest, 'service' | 'headers' | 'body'>;
 
-/** A second copy of these would book twice: it gets the answer that the first one got. */
+/** A second copy of these would book twice. */
 const bookedOnce: ReadonlySet<string> = new Set<MessageName>(['MobileSendTimeStamp', 'AddAttachment']);
 
 /** What the server makes of a request when no trial has planned otherwise. */
@@ -28,22 +28,26 @@ export function answerRequest(request: Request, world: DemoWorld): Reply {
   return answerUser(request, { user, language: languageOf(headers), world });
 }
 
-function answerUser({ service, body, repeats }: Request, sender: Sender): Reply {
-  const earlier = bookedOnce.has(service) ? sender.world.received.find(repeats)?.answer : undefined;
-  if (earlier?.status === 200) return reply(200, JSON.parse(earlier.body));
+function answerUser(request: Request, sender: Sender): Reply {
+  const { service, body } = request;
   if (service === 'MobileData') return answerSync(body, sender);
   if (service === 'MobileSetGeolocation') return reply(200, {});
   if (service === 'LeafletMapProvider') return reply(200, mapTile(body));
-  if (isMessageName(service)) return answerMessage(service, body, sender);
+  if (isMessageName(service)) return answerMessage(service, request, sender);
   return refuse(404, `There is no web service "${service}".`);
 }
 
-function answerMessage<Name extends MessageName>(name: Name, body: string, sender: Sender): Reply {
-  const message = readMessage(name, body);
-  const outcome = (webServices[name] as WebService<Name> | undefined)?.(message, sender) ?? {};
-  const payload =
-    typeof outcome === 'object' ? { ...plainSuccess(name), ...outcome } : refusal(name, outcome);
-  return reply(200, answerBody(name, payload));
+function answerMessage<Name extends MessageName>(name: Name, request: Request, sender: Sender): Reply {
+  const message = readMessage(name, request.body);
+  const { bookings } = sender.world;
+  const earlier = bookedOnce.has(name) ? bookings.find(request) : undefined;
+  if (earlier) return earlier;
+
+  const outcome = (webServices[name] as WebService<Name> | undefined)?.(message, sender) ?? done;
+  if (typeof outcome !== 'object') return reply(200, answerBody(name, refusal(name, outcome)));
+  const answer = reply(200, answerBody(name, { ...plainSuccess(name), ...outcome }));
+  if (bookedOnce.has(name)) bookings.add(request, answer);
+  return answer;
 }
 
 function answerSync(body: string, { user, language, world }: Sender): Reply {
