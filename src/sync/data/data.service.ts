@@ -1,0 +1,172 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { isSameDay } from 'date-fns';
+import { DataType } from '../../core/entities/data-type';
+import type { EntityChangeSet } from '../../core/entities/entity-changes';
+import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
+import { SyncContext } from '../../core/entities/sync-context';
+import { isEmptyObject } from '../../core/utility/records/records';
+import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import { SetLastMobileDataSync } from '../../state/app/app.actions';
+import { ApplyWorkerChange } from '../../state/entities/entities.actions';
+import { selectEntitySlice } from '../../state/entities/entities.selectors';
+import { EntityDefinitionsService } from '../../state/entities/entity-definitions.service';
+import { selectRootProcessConfigs } from '../../state/oxel/oxel.selectors';
+import { DatabaseService } from '../../storage/database.service';
+import { FileLogService } from '../../storage/log/file-log.service';
+import type { EntityIdInfo, UpsertOptions, WriteRow } from '../../storage/storage-records';
+import { AuthService } from '../authentication/auth.service';
+import { LoginSubject } from '../authentication/login-subject';
+import { RequestQueue } from '../queue/request-queue';
+import type { QVResponse } from '../transport/qv-response';
+import { SendProblemService } from '../transport/send-problem.service';
+import { RemovedProcessService } from './removed-process.service';
+import { SyncContextService } from './sync-context.service';
+
+/** What the screens beside the technician's own day load. */
+const entitiesOnDemand = {
+  [SyncContext.CallPool]: ['Task'],
+  [SyncContext.CustomerBase]: [
+    'Customer',
+    'Task',
+    'TaskType',
+    'Attachments',
+    'Report',
+    'ReportData',
+    'ReportTemplateData',
+    'Translation',
+    'TranslationKey',
+  ],
+  [SyncContext.CustomerList]: ['Customer'],
+};
+
+/** Carries records between the entity store, the local database and the synchronisation. */
+@Injectable({ providedIn: 'root' })
+export class DataService {
+  private readonly store = inject(Store);
+  private readonly database = inject(DatabaseService);
+  private readonly requestQueue = inject(RequestQueue);
+  private readonly syncContext = inject(SyncContextService);
+  private readonly entityDefinitions = inject(EntityDefinitionsService);
+  private readonly removedProcesses = inject(RemovedProcessService);
+  private readonly auth = inject(AuthService);
+  private readonly loginSubject = inject(LoginSubject);
+  private readonly problems = inject(SendProblemService);
+  private readonly appSettings = inject(AppSettingsService);
+  private readonly logFile = inject(FileLogService);
+
+  constructor() {
+    this.database.dataChanges.subscribe((changes) => this.receiveWorkerChange(changes));
+  }
+
+  sync(): Promise<void> {
+    return this.requestQueue.forceSync();
+  }
+
+  /** Loads what is stored on the device into the entity store. */
+  async reportAppStart(): Promise<void> {
+    this.logFile.writeLogMessage(`app start with version ${this.appSettings.appVersion}`);
+    await this.database.appStart();
+  }
+
+  /** The fields named in `propsToWrite` go to the server with the next synchronisation. */
+  async upsert(
+    entityName: string,
+    records: readonly EntityRecord[],
+    propsToWrite?: readonly string[],
+    options: UpsertOptions = {},
+  ): Promise<void> {
+    const updated = records.flatMap((record) => this.toRow(entityName, record, propsToWrite));
+    const context = this.syncContext.getActiveSyncContext();
+    const isChangePending = await this.database.upsertMany([{ entityName, updated }], context, options);
+    if (isChangePending && options.immediateWrite) await this.requestQueue.startSync();
+  }
+
+  async deleteData(idsByEntity: Readonly<Record<string, readonly EntityId[]>>): Promise<void> {
+    const deletes = Object.entries(idsByEntity).map(([entityName, ids]) => ({
+      entityName,
+      deleted: ids.map(String),
+    }));
+    await this.database.removeMany(deletes, this.syncContext.getActiveSyncContext());
+  }
+
+  /**
+   * Clears the device for the next user. Unless everything goes, the tables stay that the workflow wants to keep.
+   */
+  async deleteAll(everything = false, keepLogin = false): Promise<void> {
+    const kept = everything ? [] : this.entitiesToKeep();
+    this.logFile.writeLogMessage('clearing data');
+    this.requestQueue.stopPeriodicSync();
+    await this.requestQueue.clearQueueMemory();
+    if (!keepLogin) await this.auth.resetAuthorization();
+    await this.database.clearData(keepLogin ? [...kept, 'settings'] : kept);
+    // What was added meanwhile was the last user's too.
+    await this.requestQueue.clearQueueMemory();
+  }
+
+  /**
+   * Makes the entity types of the workflow known and fetches their records. Null, like an answer without
+   * success, means that they did not come.
+   */
+  async registerEntities(names: readonly string[]): Promise<QVResponse | null> {
+    const entitiesPerSyncContext = { [SyncContext.Default]: names, ...entitiesOnDemand };
+    const entityIdFields = this.getEntityIdFields(Object.values(entitiesPerSyncContext).flat());
+    await this.database.addEntitiesToCache({ entitiesPerSyncContext, entityIdFields });
+    const answer = await this.requestQueue.synchronise();
+    // A day that begins without network must not stay without synchronisation.
+    if (answer?.success || this.loginSubject.value) this.requestQueue.startPeriodicSync();
+    return answer;
+  }
+
+  /** Fetches a call that is not among those of the day; to be called inside a customer's process. */
+  async loadCallById(id: number): Promise<QVResponse | null> {
+    await this.database.writeCacheItemIdToLoad({
+      id,
+      entityName: 'Task',
+      syncContext: SyncContext.CustomerBase,
+    });
+    return this.requestQueue.synchronise();
+  }
+
+  /** True when the report has arrived. What the device holds goes along only with today's log. */
+  async sendProblem(pickedDay: Date, logFileContent: string): Promise<boolean> {
+    const sendCurrentData = isSameDay(pickedDay, new Date());
+    return this.problems.sendProblem({
+      pickedDay,
+      logFileContent,
+      sendCurrentData,
+      snapshot: sendCurrentData ? this.store.snapshot() : null,
+      data: sendCurrentData ? await this.database.selectAll() : {},
+    });
+  }
+
+  private receiveWorkerChange(changes: EntityChangeSet): void {
+    if (isEmptyObject(changes)) return;
+    this.removedProcesses.finishProcessesOf(changes);
+    this.store.dispatch([new ApplyWorkerChange(changes), new SetLastMobileDataSync(new Date())]);
+  }
+
+  private toRow(entityName: string, record: EntityRecord, propsToWrite?: readonly string[]): WriteRow[] {
+    const id = this.entityDefinitions.getId(entityName, record);
+    if (id !== null) return [{ id, data: JSON.stringify(record), ...(propsToWrite && { propsToWrite }) }];
+    this.logFile.writeLogError(`upsert: a record of ${entityName} has no id`);
+    return [];
+  }
+
+  private entitiesToKeep(): string[] {
+    const entities = this.store.selectSnapshot(selectRootProcessConfigs)?.['entitiesToKeep'];
+    return ((entities ?? []) as { entityToKeep: string }[]).map(({ entityToKeep }) => entityToKeep);
+  }
+
+  private getEntityIdFields(names: readonly string[]): Record<string, EntityIdInfo> {
+    return Object.fromEntries([...new Set(names)].map((name) => [name, this.getEntityDefinition(name)]));
+  }
+
+  /** Empty for a type that the server has yet to describe. */
+  private getEntityDefinition(name: string): EntityIdInfo {
+    const slice = this.store.selectSnapshot(selectEntitySlice(name));
+    if (!slice) return { idField: '', modifiedField: '' };
+    const { idField, modifiedField, fields } = slice;
+    return { idField, idType: fields[idField]?.type ?? DataType.TInt, modifiedField };
+  }
+}

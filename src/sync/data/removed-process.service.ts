@@ -1,0 +1,62 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngxs/store';
+import type { EntityChangeSet } from '../../core/entities/entity-changes';
+import { AlertService } from '../../platform/dialogs/alert.service';
+import { isSubProcess } from '../../state/oxel/definitions/element-kinds';
+import { mainEntityByImpl } from '../../state/oxel/definitions/main-entity';
+import {
+  type Instances,
+  InstanceState,
+  isProcessInstance,
+  type ProcessInstance,
+} from '../../state/oxel/instances';
+import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
+import { selectInstances } from '../../state/oxel/oxel.selectors';
+import { LoginSubject } from '../authentication/login-subject';
+
+const messages = {
+  TourData: 'tourprocess_tourerror_activetourremoved',
+  Task: 'callprocess_taskerror_activecallremoved',
+};
+
+/** Ends the processes of tours and calls that the server has taken away from the technician. */
+@Injectable({ providedIn: 'root' })
+export class RemovedProcessService {
+  private readonly store = inject(Store);
+  private readonly loginSubject = inject(LoginSubject);
+  private readonly alerts = inject(AlertService);
+
+  finishProcessesOf(changes: EntityChangeSet): void {
+    if (!this.loginSubject.value) return;
+    const instances = this.store.selectSnapshot(selectInstances);
+    for (const [entityName, message] of Object.entries(messages)) {
+      this.finish(processesOfRemoved(entityName, changes, instances), message);
+    }
+  }
+
+  /** Nobody loses the screen he works on without a word. */
+  private finish(processes: readonly ProcessInstance[], message: string): void {
+    const finishAll = () => {
+      for (const { guid } of processes) this.store.dispatch(new FinishProcess(guid, true));
+    };
+    if (!processes.some(({ state }) => state === InstanceState.ACTIVE)) return finishAll();
+    const button = { text: 'global_label_button_ok', role: 'cancel', handler: finishAll };
+    void this.alerts.show(message, { buttons: [button], backdropDismiss: false });
+  }
+}
+
+export function processesOfRemoved(
+  entityName: string,
+  changes: EntityChangeSet,
+  instances: Instances,
+): ProcessInstance[] {
+  const removed = new Set(changes[entityName]?.deletedKeys?.map(String));
+  return Object.values(instances)
+    .filter(isProcessInstance)
+    .filter((process) => isSubProcess(process) && mainEntityByImpl[process.impl] === entityName)
+    .filter(({ entityId }) => entityId != null && removed.has(String(entityId)))
+    .filter(
+      ({ state, readOnly }) =>
+        state === InstanceState.COMPLETED || (state === InstanceState.ACTIVE && !readOnly),
+    );
+}

@@ -1,0 +1,57 @@
+import { inject, Injectable } from '@angular/core';
+import { createSelector, Store } from '@ngxs/store';
+import { distinctUntilChanged, type Observable } from 'rxjs';
+import { SyncContext } from '../../core/entities/sync-context';
+import { findElementDefinition } from '../../state/oxel/definitions/find-definition';
+import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
+import { findActivity, type Instances, type ProcessInstance } from '../../state/oxel/instances';
+import { selectInstances, selectProcessChain, selectRootElements } from '../../state/oxel/oxel.selectors';
+
+/** Tells which set of data the technician works on, by the processes that are open. */
+@Injectable({ providedIn: 'root' })
+export class SyncContextService {
+  private readonly store = inject(Store);
+
+  /** The present context at once, and then each change. */
+  readonly activeSyncContext$: Observable<SyncContext> = this.store
+    .select(selectActiveSyncContext)
+    .pipe(distinctUntilChanged());
+
+  getActiveSyncContext(): SyncContext {
+    return this.store.selectSnapshot(selectActiveSyncContext);
+  }
+}
+
+const selectActiveSyncContext = createSelector(
+  [selectProcessChain(), selectInstances, selectRootElements],
+  (chain, instances, rootElements) => getSyncContextFromProcesses(chain, instances, rootElements),
+);
+
+/** The outermost process that asks for a context decides; the screen open in it comes before its own kind. */
+export function getSyncContextFromProcesses(
+  chain: readonly ProcessInstance[],
+  instances: Instances,
+  rootElements: RootElements,
+): SyncContext {
+  for (const process of chain) {
+    const context =
+      contextOfTask[currentTask(process, instances, rootElements)] ?? contextOfProcess[process.impl];
+    if (context) return context;
+  }
+  return SyncContext.Default;
+}
+
+const contextOfProcess: Readonly<Record<string, SyncContext | undefined>> = {
+  'call-pool-process': SyncContext.CallPool,
+  'customer-base-process': SyncContext.CustomerBase,
+};
+
+const contextOfTask: Readonly<Record<string, SyncContext | undefined>> = {
+  'customer-list': SyncContext.CustomerList,
+};
+
+function currentTask(process: ProcessInstance, instances: Instances, rootElements: RootElements): string {
+  const activity = findActivity(instances, process.currentActivity);
+  const definition = activity && findElementDefinition(rootElements, activity.id);
+  return (definition && 'impl' in definition && definition.impl) || '';
+}

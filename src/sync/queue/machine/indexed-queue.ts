@@ -1,0 +1,62 @@
+import type { QueueEntry, RequestQueueItem } from '../request-queue-item';
+
+/**
+ * The waiting requests in their order, each numbered above all before it. Removing some leaves gaps.
+ * Every change gives a new queue, so that a list once handed out stays as it was.
+ */
+export class IndexedQueue {
+  static readonly empty = new IndexedQueue([], 0);
+
+  private constructor(
+    readonly entries: readonly QueueEntry[],
+    /** The highest index handed out, also of entries that are gone. */
+    private readonly lastIndex: number,
+  ) {}
+
+  get length(): number {
+    return this.entries.length;
+  }
+
+  get isEmpty(): boolean {
+    return this.length === 0;
+  }
+
+  enqueue(items: readonly RequestQueueItem[]): IndexedQueue {
+    const added = items.map((item, at) => ({ index: this.lastIndex + at + 1, item }));
+    return new IndexedQueue([...this.entries, ...added], this.lastIndex + added.length);
+  }
+
+  /** Puts stored entries, in the order of their old indexes, before the present ones and numbers all anew. */
+  prepend(stored: readonly QueueEntry[]): IndexedQueue {
+    const inOrder = [...stored].sort((a, b) => a.index - b.index);
+    return IndexedQueue.empty.enqueue([...inOrder, ...this.entries].map(({ item }) => item));
+  }
+
+  remove(gone: readonly RequestQueueItem[]): IndexedQueue {
+    const guids = gone.map(({ guid }) => guid);
+    return this.with(this.entries.filter(({ item }) => !guids.includes(item.guid)));
+  }
+
+  /** Puts the item in the place of the one with the same guid. */
+  replace(item: RequestQueueItem): IndexedQueue {
+    return this.with(
+      this.entries.map((entry) => (entry.item.guid === item.guid ? { ...entry, item } : entry)),
+    );
+  }
+
+  getNext(): QueueEntry | null {
+    return this.entries[0] ?? null;
+  }
+
+  has({ guid }: RequestQueueItem): boolean {
+    return this.entries.some(({ item }) => item.guid === guid);
+  }
+
+  toArray(): RequestQueueItem[] {
+    return this.entries.map(({ item }) => item);
+  }
+
+  private with(entries: readonly QueueEntry[]): IndexedQueue {
+    return new IndexedQueue(entries, this.lastIndex);
+  }
+}

@@ -1,0 +1,282 @@
+import type { SyncContext } from '../../../core/entities/sync-context';
+import type { QVResponse } from '../../transport/qv-response';
+import { isSynchronisation, type QueueEntry, type RequestQueueItem } from '../request-queue-item';
+import { changesIn, contextWithNewChanges, hasOffered, type PendingChanges } from './pending-changes';
+import {
+  type Answer,
+  initialQueueState,
+  type QueueEffect,
+  type QueueEvent,
+  type QueueState,
+  type Run,
+  type Surroundings,
+} from './queue-state';
+import { isDoneAlthoughFailed, isGivenUp, isRefusal, statesRefusedWith, supersededBy } from './request-rules';
+import { requestsLog } from './requests-log';
+
+export interface Transition {
+  readonly state: QueueState;
+  readonly effects: readonly QueueEffect[];
+}
+
+const stuckAfterSeconds = 50;
+
+/** All decisions of the request queue: what happened gives its next state and what is to be done. */
+export function transition(state: QueueState, event: QueueEvent, around: Surroundings): Transition {
+  const turn = new Turn(state, around);
+  turn.take(event);
+  return { state: turn.state, effects: turn.effects };
+}
+
+class Turn {
+  readonly effects: QueueEffect[] = [];
+
+  constructor(
+    public state: QueueState,
+    private readonly around: Surroundings,
+  ) {}
+
+  take(event: QueueEvent): void {
+    switch (event.type) {
+      case 'loaded':
+        return this.load(event.stored);
+      case 'added':
+        return this.add(event.items);
+      case 'nudged':
+        return this.startRun();
+      case 'syncWanted':
+        return this.wantSync(event.atOnce);
+      case 'cleared':
+        return this.clear();
+      case 'surveyed':
+        return this.whileRunning(event.step, (run) => this.survey(event.pending, run));
+      case 'syncBuilt':
+        return this.whileRunning(event.step, (run) => this.synchronise(event.item, run));
+      case 'answered':
+        return this.answer(event.answer);
+      case 'merged':
+        return this.whileRunning(event.answer.sending.step, (run) =>
+          this.endSync(event.answer, event.hasFailed, run),
+        );
+    }
+  }
+
+  private load(stored: readonly QueueEntry[]): void {
+    // Whoever was logged out meanwhile wants none of them sent.
+    if (this.state.isLoaded) return;
+    this.log(`loaded the following pending requests: [${requestsLog(stored)}]`);
+    this.change({ isLoaded: true, queue: this.state.queue.prepend(stored) });
+    this.do({ type: 'save' }, { type: 'status', status: 'idle' });
+  }
+
+  private add(items: readonly RequestQueueItem[]): void {
+    if (!this.isRunning) this.discard(supersededBy(items, this.state.queue.toArray()));
+    this.change({ queue: this.state.queue.enqueue(items) });
+    if (this.state.isLoaded) this.do({ type: 'save' });
+  }
+
+  private clear(): void {
+    const { queue, lastStep } = this.state;
+    this.log('Clearing request queue');
+    this.change({ ...initialQueueState, queue: queue.remove(queue.toArray()), isLoaded: true, lastStep });
+    this.do({ type: 'save' }, { type: 'synchronised', response: null }, { type: 'status', status: 'idle' });
+  }
+
+  private wantSync(atOnce = false): void {
+    if (atOnce || this.state.queue.isEmpty) this.change({ syncNext: true });
+    this.startRun();
+  }
+
+  private startRun(): void {
+    if (!this.state.isLoaded || this.isRunning) return;
+    if (this.state.run) this.abandon(this.state.run);
+    this.nextStep({ hasJustSynchronised: false, offered: {} });
+  }
+
+  /** A sleep of the phone can lose an answer. What the server knows by now is asked for first. */
+  private abandon({ since }: Run): void {
+    this.do({ type: 'logStuck', seconds: this.secondsSince(since) });
+    this.change({ syncNext: true });
+  }
+
+  private nextStep(memory: Pick<Run, 'hasJustSynchronised' | 'offered'>): void {
+    const step = this.state.lastStep + 1;
+    this.change({ lastStep: step, run: { ...memory, step, since: this.around.now } });
+    this.do({ type: 'survey', step });
+  }
+
+  private survey(pending: PendingChanges, run: Run): void {
+    this.change({ hasLocalChanges: Object.keys(pending).length > 0 });
+    if (run.hasJustSynchronised && hasOffered(run.offered, pending)) {
+      this.log(`RequestQueue Error | Unexpected remaining local changes: ${JSON.stringify(pending)}`);
+    }
+    const context = this.contextToSynchronise(pending, run);
+    if (!context) return this.sendFront(run);
+    const offered = { ...run.offered, [context]: changesIn(pending, context) };
+    this.change({ syncNext: false, run: { ...run, offered } });
+    this.do({ type: 'buildSync', step: run.step, context });
+  }
+
+  /** A request follows each synchronisation, whatever is still pending: some values are never confirmed. */
+  private contextToSynchronise(pending: PendingChanges, run: Run): SyncContext | null {
+    const { activeContext } = this.around;
+    if (run.hasJustSynchronised && !this.state.queue.isEmpty) return null;
+    if (this.state.syncNext) return activeContext;
+    const context = contextWithNewChanges(pending, run.offered, activeContext);
+    if (context) this.log('ProceedQueue: Added MobileData sync request due to local changes.');
+    return context;
+  }
+
+  private synchronise(item: RequestQueueItem | null, run: Run): void {
+    const front = this.state.queue.getNext();
+    if (!item) {
+      this.do({ type: 'synchronised', response: null });
+      return this.sendFront(run);
+    }
+    if (front) this.log(`ProceedQueue:Next request in queue would be '${front.item.ws}'`);
+    this.send({ index: front?.index ?? 0, item }, run);
+  }
+
+  private sendFront(run: Run): void {
+    const front = this.state.queue.getNext();
+    if (front) this.send(front, run);
+    else this.finish(run);
+  }
+
+  private send({ index, item }: QueueEntry, { step }: Run): void {
+    this.log(`ProceedQueue: Proceed with request '${item.ws}'`);
+    this.do({ type: 'status', status: 'proceed', item }, { type: 'send', sending: { step, index, item } });
+  }
+
+  private finish({ hasJustSynchronised }: Run): void {
+    if (hasJustSynchronised) this.log('ProceedQueue: requestQueue is empty. finishedQueue is executed.');
+    this.change({ run: null });
+    this.do({ type: 'status', status: 'idle' });
+  }
+
+  private answer(answer: Answer): void {
+    const { run } = this.state;
+    if (run?.step !== answer.sending.step) this.settleLate(answer);
+    else if (!isSynchronisation(answer.sending.item)) this.settle(answer, run);
+    else if (answer.response.error === undefined) this.do({ type: 'merge', answer });
+    else this.endSync(answer, true, run);
+  }
+
+  private endSync(answer: Answer, hasFailed: boolean, run: Run): void {
+    const { response } = answer;
+    this.do({ type: 'synchronised', response: hasFailed ? { ...response, success: false } : response });
+    if (!hasFailed && response.success) {
+      return this.nextStep({ hasJustSynchronised: true, offered: run.offered });
+    }
+    if (hasFailed) this.change({ syncNext: true });
+    this.stop(answer);
+  }
+
+  private settle(answer: Answer, { offered }: Run): void {
+    const { item } = answer.sending;
+    const isDone = answer.response.success || isDoneAlthoughFailed(item.ws, answer.response.result);
+    // A late answer to an earlier try may have settled it meanwhile.
+    const isKnown = this.state.queue.has(item);
+    if (isKnown) this.publish(answer);
+    if (isKnown && !isDone) return this.fail(answer);
+    this.finishRequest(item);
+    this.nextStep({ hasJustSynchronised: false, offered });
+  }
+
+  /**
+   * An answer to a step that was abandoned. What the server has done is done. Any other answer says nothing, and
+   * what a synchronisation brought is asked for again by the next one.
+   */
+  private settleLate(answer: Answer): void {
+    const { item } = answer.sending;
+    if (!answer.response.success || !this.state.queue.has(item)) return;
+    this.publish(answer);
+    this.finishRequest(item);
+  }
+
+  /** Once the queue has emptied, the server is asked what came of it all. */
+  private finishRequest(item: RequestQueueItem): void {
+    this.remove(item);
+    if (this.state.queue.isEmpty) this.change({ syncNext: true });
+  }
+
+  /** The first failure is tried again behind a synchronisation, later ones wait for the next occasion. */
+  private fail(answer: Answer): void {
+    const { response } = answer;
+    const item = countFailure(answer.sending.item, response);
+    this.change({ queue: this.state.queue.replace(item) });
+    this.do({ type: 'save' });
+    this.stop(answer);
+    if (item.numOfTries === 1) return this.wantSync(true);
+    if (this.dropRefused(item, response) || this.state.syncNext) this.startRun();
+  }
+
+  private stop(answer: Answer): void {
+    const { sending, response } = answer;
+    const { index, item } = sending;
+    if (response.error !== undefined) {
+      this.log(`request ${index} ${item.ws} failed | HTTP status ${response.httpStatus} | ${response.error}`);
+    }
+    this.change({ run: null });
+    this.do({ type: 'status', status: 'fail', item });
+    this.publish(answer);
+  }
+
+  private dropRefused(item: RequestQueueItem, response: QVResponse): boolean {
+    const pointless = statesRefusedWith(item, response.result, this.state.queue.toArray());
+    if (!pointless.includes(item) && isGivenUp(item)) {
+      this.do({ type: 'giveUp', answer: { request: item, response } });
+      pointless.push(item);
+    }
+    this.discard(pointless);
+    return pointless.length > 0;
+  }
+
+  private discard(items: readonly RequestQueueItem[]): void {
+    if (!items.length) return;
+    const entries = this.state.queue.entries.filter(({ item }) => items.includes(item));
+    this.log(`DiscardRequestsFromQueue: discarding requests: ${requestsLog(entries)}`);
+    this.remove(...items);
+  }
+
+  private remove(...items: RequestQueueItem[]): void {
+    this.change({ queue: this.state.queue.remove(items) });
+    this.do({ type: 'save' });
+  }
+
+  private whileRunning(step: number, act: (run: Run) => void): void {
+    const { run } = this.state;
+    if (run?.step === step) act(run);
+  }
+
+  private get isRunning(): boolean {
+    const { run } = this.state;
+    return run !== null && this.secondsSince(run.since) < stuckAfterSeconds;
+  }
+
+  /** The clock may have been set back, which must not hold up the queue until it has caught up. */
+  private secondsSince(time: number): number {
+    return Math.trunc(Math.abs(this.around.now - time) / 1000);
+  }
+
+  private publish({ sending, response }: Answer): void {
+    this.do({ type: 'publish', answer: { request: sending.item, response } });
+  }
+
+  private log(text: string): void {
+    this.do({ type: 'log', text });
+  }
+
+  private change(changes: Partial<QueueState>): void {
+    this.state = { ...this.state, ...changes };
+  }
+
+  private do(...effects: QueueEffect[]): void {
+    this.effects.push(...effects);
+  }
+}
+
+function countFailure(item: RequestQueueItem, response: QVResponse): RequestQueueItem {
+  const numOfRefusals = (item.numOfRefusals ?? 0) + (isRefusal(response) ? 1 : 0);
+  return { ...item, numOfTries: item.numOfTries + 1, ...(numOfRefusals && { numOfRefusals }) };
+}

@@ -1,0 +1,86 @@
+import type { SyncContext } from '../../../core/entities/sync-context';
+import type { RequestStatus } from '../../../state/app/app-state.model';
+import type { QVResponse } from '../../transport/qv-response';
+import type { QueueEntry, RequestQueueItem, RequestResponse } from '../request-queue-item';
+import { IndexedQueue } from './indexed-queue';
+import type { OfferedChanges, PendingChanges } from './pending-changes';
+
+export interface QueueState {
+  readonly queue: IndexedQueue;
+  /** Nothing is sent before the requests that the last run of the application left are in. */
+  readonly isLoaded: boolean;
+  /** The active context is synchronised before the next request goes out. */
+  readonly syncNext: boolean;
+  /** What the latest step found. */
+  readonly hasLocalChanges: boolean;
+  readonly run: Run | null;
+  /** Steps are numbered through. What a step started carries its number, so that a late answer shows. */
+  readonly lastStep: number;
+}
+
+/** A run takes step after step: each looks for changes, sends one request and waits for its answer. */
+export interface Run {
+  readonly step: number;
+  /** When the step began. */
+  readonly since: number;
+  readonly hasJustSynchronised: boolean;
+  readonly offered: OfferedChanges;
+}
+
+/** A request that a step has sent. The index is that of the front entry, 0 when the queue is empty. */
+export interface Sending {
+  readonly step: number;
+  readonly index: number;
+  readonly item: RequestQueueItem;
+}
+
+export interface Answer {
+  readonly sending: Sending;
+  readonly response: QVResponse;
+}
+
+export interface Surroundings {
+  readonly now: number;
+  readonly activeContext: SyncContext;
+}
+
+export type QueueEvent =
+  | { readonly type: 'loaded'; readonly stored: readonly QueueEntry[] }
+  | { readonly type: 'added'; readonly items: readonly RequestQueueItem[] }
+  /** There may be something to send. */
+  | { readonly type: 'nudged' }
+  /** Unless it has to be at once, the synchronisation behind the last request will do. */
+  | { readonly type: 'syncWanted'; readonly atOnce?: boolean }
+  | { readonly type: 'cleared' }
+  | { readonly type: 'surveyed'; readonly step: number; readonly pending: PendingChanges }
+  /** Null when there is nothing to synchronise. */
+  | { readonly type: 'syncBuilt'; readonly step: number; readonly item: RequestQueueItem | null }
+  | { readonly type: 'answered'; readonly answer: Answer }
+  /** The answer to a synchronisation is in the local database, or could not be brought there. */
+  | { readonly type: 'merged'; readonly answer: Answer; readonly hasFailed: boolean };
+
+export type QueueEffect =
+  /** Find the changes that the server has not confirmed. */
+  | { readonly type: 'survey'; readonly step: number }
+  | { readonly type: 'buildSync'; readonly step: number; readonly context: SyncContext }
+  | { readonly type: 'send'; readonly sending: Sending }
+  | { readonly type: 'merge'; readonly answer: Answer }
+  /** Bring the stored rows in line with the queue. */
+  | { readonly type: 'save' }
+  | { readonly type: 'publish'; readonly answer: RequestResponse }
+  /** The wanted synchronisation is over; null when there was nothing to synchronise. */
+  | { readonly type: 'synchronised'; readonly response: QVResponse | null }
+  /** The request is gone without being done; the technician has to know. */
+  | { readonly type: 'giveUp'; readonly answer: RequestResponse }
+  | { readonly type: 'status'; readonly status: RequestStatus; readonly item?: RequestQueueItem }
+  | { readonly type: 'log'; readonly text: string }
+  | { readonly type: 'logStuck'; readonly seconds: number };
+
+export const initialQueueState: QueueState = {
+  queue: IndexedQueue.empty,
+  isLoaded: false,
+  syncNext: false,
+  hasLocalChanges: false,
+  run: null,
+  lastStep: 0,
+};

@@ -1,0 +1,46 @@
+import type { LocalChanges } from '../../core/entities/entity-changes';
+import type { EntityId } from '../../core/entities/entity-slice';
+import type { SyncContext } from '../../core/entities/sync-context';
+import type { QVResponse } from '../transport/qv-response';
+
+export const mobileData = 'MobileData';
+
+/** A request on its way to the server. It is stored as JSON, so every field must survive that. */
+export interface RequestQueueItem {
+  readonly guid: string;
+  /** The name of the web service. */
+  readonly ws: string;
+  readonly body: string;
+  /** Absent on synchronisations: their JSON goes out as plain text. */
+  readonly isJson?: boolean;
+  /** The changes on this device that the request carries to the server. */
+  readonly localChanges: LocalChanges;
+  readonly payload?: RequestPayload;
+  readonly syncContextName: SyncContext;
+  /** How often a run stopped on this request. */
+  readonly numOfTries: number;
+  /** How often the server read the request and said no. */
+  readonly numOfRefusals?: number;
+}
+
+/** Tells which waiting report or signature a newer one replaces. */
+export interface RequestPayload {
+  readonly CallNr: number;
+  readonly ReportType: number;
+  readonly SignatureId?: EntityId;
+}
+
+/** A request in the queue. The index is its place, and goes to the server as the request's id. */
+export interface QueueEntry {
+  readonly index: number;
+  readonly item: RequestQueueItem;
+}
+
+export interface RequestResponse {
+  readonly request: RequestQueueItem;
+  readonly response: QVResponse;
+}
+
+export function isSynchronisation(item: RequestQueueItem): boolean {
+  return item.ws === mobileData;
+}

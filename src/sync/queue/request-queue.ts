@@ -1,0 +1,238 @@
+import { inject, Injectable } from '@angular/core';
+import { delay } from '../../core/utility/functions/functions';
+import type { SyncContext } from '../../core/entities/sync-context';
+import type { RequestStatus } from '../../state/app/app-state.model';
+import { SyncContextService } from '../data/sync-context.service';
+import { AuthService } from '../authentication/auth.service';
+import { DatabaseService } from '../../storage/database.service';
+import { FileLogService } from '../../storage/log/file-log.service';
+import { AwaitedSyncs } from './awaited-syncs';
+import { describeGivenUp } from './describe-given-up';
+import { transition } from './machine/queue-machine';
+import {
+  type Answer,
+  initialQueueState,
+  type QueueEffect,
+  type QueueEvent,
+  type Sending,
+} from './machine/queue-state';
+import { QueueStatusService } from './queue-status.service';
+import type { QueueEntry, RequestQueueItem, RequestResponse } from './request-queue-item';
+import { RequestSender } from './request-sender';
+import { RequestTable } from './request-table';
+import { SyncRequestService } from './sync-request.service';
+import type { QVResponse } from '../transport/qv-response';
+import { interval, Subject, type Subscription } from 'rxjs';
+
+const syncInterval = 60000;
+const pauseBeforeLoadingAgain = 5000;
+
+/**
+ * The one road by which the technician's work reaches the server: in order, one request at a time, over
+ * any loss of network and any restart. What happens when is decided in `transition`; this service does it.
+ */
+@Injectable({ providedIn: 'root' })
+export class RequestQueue {
+  private readonly table = inject(RequestTable);
+  private readonly sender = inject(RequestSender);
+  private readonly syncRequests = inject(SyncRequestService);
+  private readonly syncContext = inject(SyncContextService);
+  private readonly database = inject(DatabaseService);
+  private readonly auth = inject(AuthService);
+  private readonly queueStatus = inject(QueueStatusService);
+  private readonly logFile = inject(FileLogService);
+
+  private state = initialQueueState;
+  private periodicSync?: Subscription;
+  private readonly answers = new Subject<RequestResponse>();
+  private readonly refusals = new Subject<RequestResponse>();
+  private readonly awaitedSyncs = new AwaitedSyncs();
+
+  /** The answers to queued requests. A failure comes twice: when it arrives and when the run stops on it. */
+  readonly requestResponseStream = this.answers.asObservable();
+
+  /** Requests that the server refused for good and that are dropped. */
+  readonly givenUpRequests = this.refusals.asObservable();
+
+  /** Done when the requests of the last run of the application are in. */
+  readonly ready: Promise<void> = this.load();
+
+  constructor() {
+    void this.ready.then(() => this.start());
+  }
+
+  get requests(): readonly QueueEntry[] {
+    return this.state.queue.entries;
+  }
+
+  toArray(): RequestQueueItem[] {
+    return this.state.queue.toArray();
+  }
+
+  /** Done when the items are stored on the device. */
+  async add(items: readonly RequestQueueItem[]): Promise<void> {
+    this.dispatch({ type: 'added', items });
+    await this.ready;
+    await this.table.save(this.requests);
+    this.proceedQueueIfNecessary();
+  }
+
+  proceedQueueIfNecessary(): void {
+    this.dispatch({ type: 'nudged' });
+  }
+
+  async startSync(): Promise<void> {
+    await this.ready;
+    this.dispatch({ type: 'syncWanted' });
+  }
+
+  forceSync(): Promise<void> {
+    this.logFile.writeLogMessage('sync forced');
+    return this.startSync();
+  }
+
+  /**
+   * Synchronises the active context without waiting for the queued requests, and gives the answer once it is in
+   * the local database; null when there is nothing to synchronise.
+   */
+  async synchronise(): Promise<QVResponse | null> {
+    await this.ready;
+    const answer = this.awaitedSyncs.next();
+    this.dispatch({ type: 'syncWanted', atOnce: true });
+    return answer;
+  }
+
+  startPeriodicSync(): void {
+    this.stopPeriodicSync();
+    this.periodicSync = interval(syncInterval).subscribe(() => void this.startSync());
+  }
+
+  stopPeriodicSync(): void {
+    this.periodicSync?.unsubscribe();
+  }
+
+  /** Forgets everything, also what is under way; done when nothing more is written to the table. */
+  clearQueueMemory(): Promise<void> {
+    this.awaitedSyncs.begin();
+    this.dispatch({ type: 'cleared' });
+    return this.table.save(this.requests);
+  }
+
+  private async load(): Promise<void> {
+    this.dispatch({ type: 'loaded', stored: await this.loadStored() });
+  }
+
+  /** An unreadable table is tried again: to start without it could leave a day's work behind. */
+  private async loadStored(): Promise<readonly QueueEntry[]> {
+    try {
+      return await this.table.load();
+    } catch (error) {
+      this.logFile.writeLogError(error, 'loading pending requests failed');
+      await delay(pauseBeforeLoadingAgain);
+      return this.loadStored();
+    }
+  }
+
+  private start(): void {
+    this.syncContext.activeSyncContext$.subscribe(() => void this.syncWhenAuthorized());
+  }
+
+  private async syncWhenAuthorized(): Promise<void> {
+    if (await this.auth.isAuthorized()) await this.startSync();
+  }
+
+  private dispatch(event: QueueEvent): void {
+    const { state, effects } = transition(this.state, event, {
+      now: Date.now(),
+      activeContext: this.syncContext.getActiveSyncContext(),
+    });
+    this.state = state;
+    for (const effect of effects) this.perform(effect);
+  }
+
+  private perform(effect: QueueEffect): void {
+    switch (effect.type) {
+      case 'survey':
+        return void this.survey(effect.step);
+      case 'buildSync':
+        this.awaitedSyncs.begin();
+        return void this.buildSync(effect.step, effect.context);
+      case 'send':
+        return void this.send(effect.sending);
+      case 'merge':
+        return void this.merge(effect.answer);
+      case 'save':
+        return void this.table.save(this.requests);
+      case 'publish':
+        return this.answers.next(effect.answer);
+      case 'synchronised':
+        return this.awaitedSyncs.end(effect.response);
+      case 'giveUp':
+        return this.giveUp(effect.answer);
+      case 'status':
+        return this.showStatus(effect.status, effect.item);
+      case 'log':
+        return this.logFile.writeLogMessage(effect.text);
+      case 'logStuck':
+        return this.logFile.writeLogError(stuckError(effect.seconds));
+    }
+  }
+
+  /** The queue goes on when the local database fails: what it holds may still reach the server. */
+  private async survey(step: number): Promise<void> {
+    const pending = await this.attempt(this.database.getCacheLocalChanges(), {});
+    this.dispatch({ type: 'surveyed', step, pending });
+  }
+
+  private async buildSync(step: number, context: SyncContext): Promise<void> {
+    const item = await this.attempt(this.syncRequests.getSyncRequest(context), null);
+    this.dispatch({ type: 'syncBuilt', step, item });
+  }
+
+  private async send(sending: Sending): Promise<void> {
+    const response = await this.sender.executeRequest(sending.item, sending.index);
+    this.dispatch({ type: 'answered', answer: { sending, response } });
+  }
+
+  private async merge(answer: Answer): Promise<void> {
+    const { sending, response } = answer;
+    const context = sending.item.syncContextName;
+    let hasFailed = false;
+    try {
+      await this.database.handleSyncResponse(response.response, this.toArray(), context);
+    } catch (error) {
+      hasFailed = true;
+      this.logFile.writeLogError(error, 'ProceedQueue: handleSyncResponse failed');
+    }
+    this.dispatch({ type: 'merged', answer, hasFailed });
+  }
+
+  private giveUp(answer: RequestResponse): void {
+    this.logFile.writeLogError(describeGivenUp(answer));
+    this.refusals.next(answer);
+  }
+
+  private showStatus(latestRequestStatus: RequestStatus, item?: RequestQueueItem): void {
+    this.queueStatus.status = {
+      requests: this.toArray().map(({ ws }) => ws),
+      localChanges: this.state.hasLocalChanges,
+      currentRequest: item?.ws ?? '',
+      latestRequestStatus,
+    };
+  }
+
+  private async attempt<T>(task: Promise<T>, otherwise: T): Promise<T> {
+    try {
+      return await task;
+    } catch (error) {
+      this.logFile.writeLogError(error, 'proceedQueue failed');
+      return otherwise;
+    }
+  }
+}
+
+function stuckError(seconds: number): Error {
+  const error = new Error(`[RequestQueue] proceedQueue was running ${seconds} sec`);
+  error.name = 'QueueStuckError';
+  return error;
+}

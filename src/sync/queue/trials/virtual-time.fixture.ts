@@ -1,0 +1,29 @@
+/** Turns the clock by hand: nothing waits in real time, and every timer finds all promises before it settled. */
+export function useVirtualTime(start = '2026-03-05T07:00:00Z'): void {
+  vi.useFakeTimers({
+    toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'],
+    now: new Date(start),
+  });
+}
+
+export async function pass(milliseconds: number): Promise<void> {
+  let isOver = false;
+  setTimeout(() => (isOver = true), milliseconds);
+  await settled();
+  while (!isOver) {
+    vi.advanceTimersToNextTimer();
+    await settled();
+  }
+}
+
+/** The device sleeps: its clock goes on, its timers do not. */
+export function sleep(milliseconds: number): void {
+  vi.setSystemTime(Date.now() + milliseconds);
+}
+
+export const seconds = (count: number) => count * 1000;
+export const minutes = (count: number) => seconds(60 * count);
+
+function settled(): Promise<void> {
+  return new Promise((resolve) => setImmediate(resolve));
+}
