@@ -1,6 +1,10 @@
 import { isValidDate } from '../../core/dates/date-tests';
 import { toLocalIsoSeconds } from '../../core/dates/iso-texts';
-import type { ConditionNode, Operand, PropertyNode } from './condition-node';
+import type {
+  ConditionNode,
+  ConditionOperand,
+  PropertyValueNode,
+} from '../../state/oxel/definitions/condition-node';
 
 /** Set among the identifiers when the condition depends on the time. */
 export const nowIdentifier = 'NOW_FUNC';
@@ -39,7 +43,7 @@ export function collectConditionIdentifiers(
     }
   }
 
-  function collectOperand(operand: Operand): void {
+  function collectOperand(operand: ConditionOperand): void {
     if (typeof operand !== 'object' || operand === null) return;
     switch (operand._type) {
       case 'DATE_CAST':
@@ -55,7 +59,7 @@ export function collectConditionIdentifiers(
     }
   }
 
-  function collectProperty({ e, p }: PropertyNode, convert = (value: unknown) => value): void {
+  function collectProperty({ e, p }: PropertyValueNode, convert = (value: unknown) => value): void {
     if (e == null) return;
     const quantified = variables.has(e);
     const entityName = variables.get(e) ?? e;

@@ -1,10 +1,17 @@
-import type { ConditionNode, DateCastNode, NowOffset, Operand, PropertyNode } from './condition-node';
+import type {
+  ConditionNode,
+  DateCastNode,
+  NowShift,
+  ConditionOperand,
+  PropertyValueNode,
+} from '../../state/oxel/definitions/condition-node';
 import { evaluateCondition } from './evaluate-condition';
 
-const property = (e: string, p: string): PropertyNode => ({ _type: 'PROPERTY_VALUE', e, p });
+const property = (e: string, p: string): PropertyValueNode => ({ _type: 'PROPERTY_VALUE', e, p });
 const status = property('Task', 'Status');
-const comparison = (l: Operand, bin: string, r: Operand) => ({ _type: 'BINARY', bin, l, r }) as ConditionNode;
-const truthy = (v: Operand): ConditionNode => ({ _type: 'TRUTHY_CHECK', v });
+const comparison = (l: ConditionOperand, bin: string, r: ConditionOperand) =>
+  ({ _type: 'BINARY', bin, l, r }) as ConditionNode;
+const truthy = (v: ConditionOperand): ConditionNode => ({ _type: 'TRUTHY_CHECK', v });
 const cast = (func: DateCastNode['func'], args: DateCastNode['args']): DateCastNode => ({
   _type: 'DATE_CAST',
   func,
@@ -13,7 +20,7 @@ const cast = (func: DateCastNode['func'], args: DateCastNode['args']): DateCastN
 const given = (values: Record<string, unknown>) => ({ identifiers: new Map(Object.entries(values)) });
 
 describe('comparisons', () => {
-  it.each<[unknown, string, Operand, boolean]>([
+  it.each<[unknown, string, ConditionOperand, boolean]>([
     [2, '==', 2, true],
     [2, '==', '2', false],
     [2, '!=', '2', true],
@@ -74,7 +81,7 @@ describe('the time', () => {
   beforeEach(() => vi.useFakeTimers({ now: new Date(2024, 4, 1, 1, 30) }));
   afterEach(() => vi.useRealTimers());
 
-  it.each<[Partial<NowOffset> | null, string]>([
+  it.each<[Partial<NowShift> | null, string]>([
     [null, '2024-05-01T01:30'],
     [{ subtract: true, day: 1, hour: 2 }, '2024-04-29T23:30'],
     [{ day: 30, minute: 45 }, '2024-05-31T02:15'],

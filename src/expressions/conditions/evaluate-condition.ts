@@ -1,13 +1,12 @@
 import type { ConditionContext } from './condition-context';
 import { conditionFailure, print } from './condition-failure';
 import type {
-  ComparisonNode,
-  ComparisonOperator,
+  BinaryNode,
   ConditionNode,
-  PropertyNode,
+  PropertyValueNode,
   QuantificationNode,
-  QuantifierVariable,
-} from './condition-node';
+  QuantifiedVariable,
+} from '../../state/oxel/definitions/condition-node';
 import { getIdentifierKey } from './identifier-key';
 import { ItemIdentifiers } from './item-identifiers';
 import { listConditionProperties } from './list-condition-properties';
@@ -35,7 +34,7 @@ export function evaluateCondition(node: ConditionNode, context: ConditionContext
   }
 }
 
-function compare(node: ComparisonNode, context: ConditionContext): boolean {
+function compare(node: BinaryNode, context: ConditionContext): boolean {
   const left = operandValue(node.l, context);
   const right = operandValue(node.r, context);
   if (node.bin === '==') return isEqual(node, left, right);
@@ -46,13 +45,13 @@ function compare(node: ComparisonNode, context: ConditionContext): boolean {
 }
 
 /** A date or a record equals only itself: the same property on both sides. */
-function isEqual({ l, r }: ComparisonNode, left: unknown, right: unknown): boolean {
+function isEqual({ l, r }: BinaryNode, left: unknown, right: unknown): boolean {
   if (left !== right) return false;
   if (typeof left !== 'object' || left === null) return true;
-  return getIdentifierKey(l as PropertyNode) === getIdentifierKey(r as PropertyNode);
+  return getIdentifierKey(l as PropertyValueNode) === getIdentifierKey(r as PropertyValueNode);
 }
 
-function isInOrder<T extends string | number>(operator: ComparisonOperator, left: T, right: T): boolean {
+function isInOrder<T extends string | number>(operator: BinaryNode['bin'], left: T, right: T): boolean {
   switch (operator) {
     case '<':
       return left < right;
@@ -74,7 +73,7 @@ function isEmpty(value: unknown): boolean {
 /** Variables nest in the order of their list, all under the same quantifier. */
 function quantify(
   node: QuantificationNode,
-  [variable, ...others]: readonly QuantifierVariable[],
+  [variable, ...others]: readonly QuantifiedVariable[],
   context: ConditionContext,
 ): boolean {
   if (!variable) return evaluateCondition(node.exp, context);
@@ -84,7 +83,7 @@ function quantify(
   return node.q === 'forall' ? items.every(holds) : items.some(holds);
 }
 
-function itemsOf({ e }: QuantifierVariable, node: QuantificationNode, context: ConditionContext): unknown[] {
+function itemsOf({ e }: QuantifiedVariable, node: QuantificationNode, context: ConditionContext): unknown[] {
   if (node.q !== 'forall' && node.q !== 'exists') {
     throw conditionFailure(
       `could not interpret quantification node with quantifier [${print((node as QuantificationNode).q)}].`,
@@ -103,7 +102,7 @@ function itemsOf({ e }: QuantifierVariable, node: QuantificationNode, context: C
 /** Every item gets identifiers of its own: a field that the next one lacks must not keep this one's value. */
 function bindItem(
   context: ConditionContext,
-  fields: readonly PropertyNode[],
+  fields: readonly PropertyValueNode[],
   item: unknown,
 ): ConditionContext {
   const identifiers = new ItemIdentifiers(context.identifiers);

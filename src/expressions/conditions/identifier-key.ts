@@ -1,7 +1,9 @@
-import type { PropertyPath } from './condition-node';
-import { oncePerNode } from './once-per-node';
+import type { PropertyValueNode } from '../../state/oxel/definitions/condition-node';
+import { memoizeByIdentity } from '../../core/utility/functions/memoize-by-identity';
+
+export type PropertyPath = Omit<PropertyValueNode, '_type'>;
 
 /** The text under which a context holds the value of a property: "Task.Status", "_x.Customer.Name". */
-export const getIdentifierKey = oncePerNode(
+export const getIdentifierKey = memoizeByIdentity(
   ({ l, e, p }: PropertyPath) => `${l == null ? '' : `_${l}.`}${e ?? '__'}.${p}`,
 );

@@ -1,7 +1,11 @@
-import type { ConditionNode, Operand, PropertyNode } from './condition-node';
+import type {
+  ConditionNode,
+  ConditionOperand,
+  PropertyValueNode,
+} from '../../state/oxel/definitions/condition-node';
 
 /** Every property that the evaluation of a condition may read, in the order of reading. */
-export function listConditionProperties(node: ConditionNode | Operand): PropertyNode[] {
+export function listConditionProperties(node: ConditionNode | ConditionOperand): PropertyValueNode[] {
   if (typeof node !== 'object' || node === null) return [];
   switch (node._type) {
     case 'PROPERTY_VALUE':

@@ -1,11 +1,14 @@
-import { movedNow, writeCastDate } from './condition-dates';
+import { movedNow, readIsoDate, writeCastDate } from './condition-dates';
 import { conditionFailure, print } from './condition-failure';
 import type { ConditionContext } from './condition-context';
-import type { DateCastNode, Operand, PropertyNode } from './condition-node';
+import type {
+  DateCastNode,
+  ConditionOperand,
+  PropertyValueNode,
+} from '../../state/oxel/definitions/condition-node';
 import { getIdentifierKey } from './identifier-key';
-import { readIsoDate } from './read-iso-date';
 
-export function operandValue(operand: Operand, context: ConditionContext): unknown {
+export function operandValue(operand: ConditionOperand, context: ConditionContext): unknown {
   if (operand == null || typeof operand !== 'object') return operand ?? null;
   switch (operand._type) {
     case 'PROPERTY_VALUE':
@@ -19,7 +22,7 @@ export function operandValue(operand: Operand, context: ConditionContext): unkno
   }
 }
 
-function propertyValue(node: PropertyNode, { identifiers }: ConditionContext): unknown {
+function propertyValue(node: PropertyValueNode, { identifiers }: ConditionContext): unknown {
   if (!identifiers) {
     throw conditionFailure(
       `could not get property value from context for property node [${print(node)}] (empty identifiers context)`,

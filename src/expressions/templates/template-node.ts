@@ -1,4 +1,5 @@
-import type { ConditionNode, PropertyNode, PropertyPath } from '../conditions/condition-node';
+import type { ConditionNode, PropertyValueNode } from '../../state/oxel/definitions/condition-node';
+import type { PropertyPath } from '../conditions/identifier-key';
 
 /** A stretch of a text with `{{ }}` templates. */
 export type TemplateNode = TextNode | ExpressionNode | EachNode | ReduceNode | IfNode | ArithmeticNode;
@@ -44,7 +45,7 @@ export type ValuePipeName = (typeof valuePipeNames)[number];
 /** Repeats its template for every item of a list. */
 export interface EachNode {
   readonly _type: 'EACH';
-  readonly entity: PropertyNode;
+  readonly entity: PropertyValueNode;
   readonly localVar: string;
   readonly template: readonly TemplateNode[];
 }
@@ -52,7 +53,7 @@ export interface EachNode {
 /** Adds up the numbers that its template gives for every item of a list. */
 export interface ReduceNode {
   readonly _type: 'REDUCE';
-  readonly entity: PropertyNode;
+  readonly entity: PropertyValueNode;
   readonly start: number;
   readonly localVar: string;
   readonly template: readonly TemplateNode[];
@@ -87,7 +88,7 @@ export interface ArithmeticNode {
 /** DEFAULT gives its right operand where the left one is empty. */
 export type ArithmeticOperator = 'ADD' | 'SUBTRACT' | 'MULTIPLY' | 'DIVIDE' | 'DEFAULT';
 
-export type ArithmeticOperand = PropertyNode | NumberNode | ArithmeticNode;
+export type ArithmeticOperand = PropertyValueNode | NumberNode | ArithmeticNode;
 
 export interface NumberNode {
   readonly _type: 'NUMBER';
@@ -95,4 +96,4 @@ export interface NumberNode {
 }
 
 /** A node that stands for a value which the template's reader must fetch. */
-export type VariableNode = ExpressionNode | PropertyNode;
+export type VariableNode = ExpressionNode | PropertyValueNode;

@@ -1,4 +1,4 @@
-import type { ConditionNode } from '../../conditions/condition-node';
+import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
 import { evaluateCondition } from '../../conditions/evaluate-condition';
 import { getIdentifierKey } from '../../conditions/identifier-key';
 import { listConditionProperties } from '../../conditions/list-condition-properties';

@@ -3,7 +3,7 @@ import type { Identifiers } from '../../conditions/condition-context';
 import { evaluateCondition } from '../../conditions/evaluate-condition';
 import { getIdentifierKey } from '../../conditions/identifier-key';
 import { ItemIdentifiers } from '../../conditions/item-identifiers';
-import { oncePerNode } from '../../conditions/once-per-node';
+import { memoizeByIdentity } from '../../../core/utility/functions/memoize-by-identity';
 import { ownMember } from '../../conditions/own-member';
 import { listTemplateProperties } from '../list-template-properties';
 import type { EachNode, ExpressionNode, IfNode, ReduceNode, TemplateNode } from '../template-node';
@@ -101,7 +101,7 @@ function itemBinder(
   };
 }
 
-const itemProperties = oncePerNode((node: EachNode | ReduceNode) =>
+const itemProperties = memoizeByIdentity((node: EachNode | ReduceNode) =>
   listTemplateProperties(node.template).filter(({ l }) => l === node.localVar),
 );
 

@@ -1,13 +1,13 @@
 import type {
-  ComparisonOperator,
+  BinaryNode,
   ConditionNode,
   DateCastNode,
   NowNode,
-  Operand,
-  PropertyNode,
+  ConditionOperand,
+  PropertyValueNode,
   QuantificationNode,
-  QuantifierVariable,
-} from '../../conditions/condition-node';
+  QuantifiedVariable,
+} from '../../../state/oxel/definitions/condition-node';
 import { parseName, parseProperty } from './parse-property';
 import { type TokenReader, UnexpectedToken } from './token-reader';
 
@@ -49,20 +49,20 @@ function parseComparison(tokens: TokenReader): ConditionNode {
   const equality = tokens.acceptPastBlanks('equality');
   if (equality) {
     tokens.skipBlanks();
-    const bin = equality.value.slice(0, 2) as ComparisonOperator;
+    const bin = equality.value.slice(0, 2) as BinaryNode['bin'];
     return { _type: 'BINARY', bin, l, r: parseOperand(tokens) };
   }
   const ordering = l !== null && tokens.acceptPastBlanks('ordering');
   if (ordering) {
     tokens.skipBlanks();
-    const bin = ordering.value as ComparisonOperator;
+    const bin = ordering.value as BinaryNode['bin'];
     return { _type: 'BINARY', bin, l, r: parseOperand(tokens) ?? unexpected() };
   }
   return isProperty(l) ? parseEmptyCheck(l, tokens) : unexpected();
 }
 
 /** "is empty", "is not empty" or nothing more */
-function parseEmptyCheck(v: PropertyNode, tokens: TokenReader): ConditionNode {
+function parseEmptyCheck(v: PropertyValueNode, tokens: TokenReader): ConditionNode {
   if (!tokens.acceptAfterBlanks('is')) return { _type: 'TRUTHY_CHECK', v };
   const _type = tokens.acceptAfterBlanks('not') ? 'TRUTHY_CHECK' : 'FALSY_CHECK';
   return tokens.acceptAfterBlanks('empty') ? { _type, v } : unexpected();
@@ -83,7 +83,7 @@ function parseQuantification(tokens: TokenReader): QuantificationNode {
   return { _type: 'QUANTIFICATION', q, vars, exp: parseCondition(tokens) };
 }
 
-function parseVariable(tokens: TokenReader): QuantifierVariable {
+function parseVariable(tokens: TokenReader): QuantifiedVariable {
   const x = tokens.expect('word').value;
   tokens.skipBlanks();
   tokens.expect('=');
@@ -91,7 +91,7 @@ function parseVariable(tokens: TokenReader): QuantifierVariable {
   return { x, e: parseName(tokens) };
 }
 
-function parseOperand(tokens: TokenReader): Operand {
+function parseOperand(tokens: TokenReader): ConditionOperand {
   switch (tokens.peek()) {
     case 'null':
       tokens.take();
@@ -157,7 +157,7 @@ function acceptWord(tokens: TokenReader, word: 'and' | 'or'): boolean {
   return true;
 }
 
-function isProperty(operand: Operand): operand is PropertyNode {
+function isProperty(operand: ConditionOperand): operand is PropertyValueNode {
   return typeof operand === 'object' && operand?._type === 'PROPERTY_VALUE';
 }
 

@@ -1,8 +1,8 @@
-import type { PropertyNode } from '../../conditions/condition-node';
+import type { PropertyValueNode } from '../../../state/oxel/definitions/condition-node';
 import { type TokenReader, UnexpectedToken } from './token-reader';
 
 /** "Task.Status", "x.Name", "x.Customer.Name", "Status", "[Field Service].Status" */
-export function parseProperty(tokens: TokenReader): PropertyNode {
+export function parseProperty(tokens: TokenReader): PropertyValueNode {
   const { type, value } = tokens.take();
   switch (type) {
     case 'loopEntityPath': {
