@@ -16,7 +16,7 @@ export async function loadDeviceKey(keys: Table<KeyRow, string>): Promise<Crypto
 }
 
 async function readKey(keys: Table<KeyRow, string>): Promise<CryptoKey | null> {
-  return (await keys.toCollection().last())?.key ?? null;
+  return (await keys.toArray()).at(-1)?.key ?? null;
 }
 
 /** A second window may have been faster. */

@@ -39,10 +39,6 @@ export class LocalDatabase {
     return new LocalDatabase(db, await loadCipher(db.table(keyTable)));
   }
 
-  close(): void {
-    this.db.close();
-  }
-
   /** All tables but the one with the key, which nobody reads, writes or empties. */
   get tableNames(): string[] {
     return this.db.tables.map(({ name }) => name).filter((name) => name !== keyTable);

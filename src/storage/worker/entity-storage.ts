@@ -36,10 +36,6 @@ export class EntityStorage {
     }
   }
 
-  close(): void {
-    this.database.close();
-  }
-
   get tableNames(): string[] {
     return this.database.tableNames;
   }

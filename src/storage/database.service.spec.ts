@@ -1,0 +1,99 @@
+import { TestBed } from '@angular/core/testing';
+import { type Endpoint, expose } from 'comlink';
+import type { EntityChangeSet } from '../core/entities/entity-changes';
+import { SyncContext } from '../core/entities/sync-context';
+import { deleteDatabase } from './database/raw-database.fixture';
+import { DatabaseEndpoint } from './database-worker-client';
+import { DatabaseService } from './database.service';
+import { FileLogService } from './log/file-log.service';
+import { createDatabaseWorker } from './worker/database-worker';
+import { registration } from './worker/worker.fixture';
+
+let lines: string[];
+let ports: MessagePort[] = [];
+
+beforeEach(() => {
+  lines = [];
+  const logFile = {
+    writeLogMessage: (text: string) => lines.push(text),
+    writeLogError: (error: Error, context: string) => lines.push(`${context} | ${error.message}`),
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: FileLogService, useValue: logFile }] });
+});
+
+afterEach(async () => {
+  for (const port of ports) port.close();
+  ports = [];
+  await deleteDatabase();
+});
+
+function provideEndpoint(start: () => Endpoint): DatabaseService {
+  TestBed.overrideProvider(DatabaseEndpoint, { useValue: start });
+  return TestBed.inject(DatabaseService);
+}
+
+/** A worker of its own thread but for the thread: everything passes as copies. */
+function startDatabase(): DatabaseService {
+  const { port1, port2 } = new MessageChannel();
+  ports.push(port1, port2);
+  expose(createDatabaseWorker(), port2);
+  return provideEndpoint(() => port1);
+}
+
+const task = (id: number) => ({ id, data: JSON.stringify({ Nr: id }) });
+
+it('carries changes from the worker to whoever listens', async () => {
+  const database = startDatabase();
+  const received: EntityChangeSet[] = [];
+  database.dataChanges.subscribe((changes) => received.push(changes));
+  await database.addEntitiesToCache(registration);
+  const answer = { Entities: { Task: { items: [{ Nr: 1 }], deletedKeys: [7] } } };
+  const queued = [
+    { ws: 'MobileSetCallState', localChanges: { Task: { 1: { Status: 5 } } }, body: () => 'no copy' },
+  ];
+  expect(await database.handleSyncResponse(answer, queued)).toEqual([{ name: 'Task', deletedKeys: [7] }]);
+  expect(received).toEqual([{ Task: { items: [{ Nr: 1, Status: 5 }], deletedKeys: [7] } }]);
+  expect(lines).toEqual([
+    'localChanges {"1":{"Status":5}} reapplied for outstanding MobileSetCallState in HandleSyncResponse',
+    'deleted localChanges  for deleted Task with id 7',
+  ]);
+  await database.clearData([]);
+  expect(received.at(-1)).toEqual({});
+});
+
+it('logs what is written and deleted, by ids alone', async () => {
+  const database = startDatabase();
+  await database.upsertMany([{ entityName: 'Task', updated: [task(12)] }], SyncContext.Default);
+  await database.removeMany([{ entityName: 'Task', deleted: ['7'] }], SyncContext.Default);
+  expect(lines).toEqual([
+    'upsert: {"entityName":"Task","updated":[12]}',
+    'delete: {"entityName":"Task","deleted":["7"]}',
+  ]);
+  expect(await database.select('Task', SyncContext.Default)).toEqual([{ Nr: 12 }]);
+});
+
+describe('without a worker', () => {
+  const missing = () => {
+    const endpoint = new EventTarget() as EventTarget & Endpoint;
+    endpoint.postMessage = () => {};
+    setTimeout(() => endpoint.dispatchEvent(new Event('error')));
+    return endpoint;
+  };
+  const unknown = () => {
+    throw new Error('no workers here');
+  };
+
+  it.each([
+    ['a script that does not load', missing, 'database worker could not be loaded'],
+    ['a web view that has none', unknown, 'no workers here'],
+  ])('the start goes on after %s', async (_why, start, reason) => {
+    const database = provideEndpoint(start);
+    await database.appStart();
+    await database.upsert('Task', [task(1)], SyncContext.Default);
+    expect(lines).toEqual([
+      `loading the stored records failed | ${reason}`,
+      `upsert operation on table Task failed | ${reason}`,
+    ]);
+    await expect(database.select('Task', SyncContext.Default)).rejects.toThrow(reason);
+  });
+});

@@ -1,0 +1,233 @@
+import { DataType } from '../../core/entities/data-type';
+import type { EntityId } from '../../core/entities/entity-slice';
+import { SyncContext } from '../../core/entities/sync-context';
+import { deleteDatabase, readRaw } from '../database/raw-database.fixture';
+import type { WriteRow } from '../storage-records';
+import { registration, startWorker, type TestWorker } from './worker.fixture';
+
+const { Default, CallPool, CustomerBase } = SyncContext;
+
+let worker: TestWorker;
+
+beforeEach(async () => {
+  worker = await startWorker();
+  await worker.handlers.addEntitiesToCache(registration);
+});
+
+afterEach(async () => {
+  vi.restoreAllMocks();
+  await deleteDatabase();
+});
+
+/** Ends the application and starts it again. */
+async function restart(): Promise<void> {
+  await worker.database.getCacheItems(Default);
+  worker = await startWorker();
+}
+
+function row(record: { readonly Nr: number }, propsToWrite?: string[]): WriteRow {
+  return { id: record.Nr, data: JSON.stringify(record), ...(propsToWrite && { propsToWrite }) };
+}
+
+async function itemOf(name: string, context = Default) {
+  return (await worker.database.getCacheItems(context)).find((item) => item.name === name)!;
+}
+
+describe('a local write', () => {
+  it('adds its fields to those that wait for the server', async () => {
+    const write = (record: { Nr: number }, field: string) =>
+      worker.database.upsertMany([{ entityName: 'Task', updated: [row(record, [field])] }], Default);
+    expect(await write({ Nr: 17, Status: 4 } as { Nr: number }, 'Status')).toBe(true);
+    expect(await write({ Nr: 17, Status: 5, Note: 'wet' } as { Nr: number }, 'Note')).toBe(true);
+    expect(await itemOf('Task')).toMatchObject({
+      local: [17],
+      changesToWrite: { 17: { Status: 4, Note: 'wet' } },
+      maxModified: new Date(0),
+    });
+  });
+
+  it('counts as pending before it is stored, for the request that follows at once', async () => {
+    const written = worker.database.upsertMany(
+      [{ entityName: 'Task', updated: [row({ Nr: 1 }, ['Nr'])] }],
+      Default,
+    );
+    expect(worker.database.cacheHasLocalChanges()).toBe(true);
+    await written;
+  });
+
+  it('keeps nobody waiting when the server needs not know', async () => {
+    const write = { entityName: 'Task', updated: [row({ Nr: 1 })] };
+    expect(await worker.database.upsertMany([write], Default)).toBe(false);
+    expect(await worker.database.select('Task', Default)).toEqual([{ Nr: 1 }]);
+    expect(worker.database.cacheHasLocalChanges()).toBe(false);
+  });
+
+  it('leaves the books alone when asked to', async () => {
+    await worker.database.upsert('Task', [row({ Nr: 1 }, ['Nr'])], Default, { writeCache: false });
+    expect(await itemOf('Task')).toMatchObject({ local: [], changesToWrite: {} });
+  });
+
+  it('that fails is reported, still reaches the server and spares the old row', async () => {
+    await worker.database.upsert('Task', [row({ Nr: 1 })], Default);
+    vi.spyOn(crypto.subtle, 'encrypt').mockRejectedValue(new Error('out of memory'));
+    const changed = { ...row({ Nr: 1 }), data: '{"Nr":1,"Status":5}' };
+    await worker.database.upsertMany([{ entityName: 'Task', updated: [changed] }], Default);
+    const carrying = { entityName: 'Task', updated: [{ ...changed, propsToWrite: ['Status'] }] };
+    await expect(worker.database.upsertMany([carrying], Default)).rejects.toThrow('out of memory');
+    vi.restoreAllMocks();
+    expect(worker.failures).toMatchObject([
+      { context: 'upsert many failed', error: { name: 'Error', message: 'out of memory' } },
+    ]);
+    expect(await worker.database.select('Task', Default)).toEqual([{ Nr: 1 }]);
+    expect((await itemOf('Task')).changesToWrite).toEqual({ 1: { Status: 5 } });
+  });
+});
+
+describe('in the customer base', () => {
+  const booking = { entityName: 'SCService2Call', updated: [{ id: -1, data: '{"NR":-1,"Start":1}' }] };
+
+  it('a deleted booking is gone for good, although its id arrives as a text', async () => {
+    await worker.database.upsertMany([booking], Default);
+    worker.database.removeMany([{ entityName: 'SCService2Call', deleted: ['-1'] }], CustomerBase);
+    await restart();
+    expect(await worker.database.select('SCService2Call', Default)).toEqual([]);
+    expect((await itemOf('SCService2Call')).local).toEqual([]);
+  });
+
+  it('finds the rows of a type that is registered nowhere', async () => {
+    await worker.database.upsert('Purchase', [{ id: 3, data: '{"NR":3}' }], CustomerBase);
+    await worker.database.removeItems('Purchase', ['3'], CustomerBase);
+    expect(await readRaw('Purchase')).toEqual([]);
+  });
+
+  it('a type that only the own day knows keeps its row and its change there', async () => {
+    const changed = { ...booking.updated[0], propsToWrite: ['Start'] };
+    await worker.database.upsertMany([{ ...booking, updated: [changed] }], CustomerBase);
+    expect(await worker.database.select('SCService2Call', CustomerBase)).toHaveLength(1);
+    expect((await itemOf('SCService2Call')).changesToWrite).toEqual({ [-1]: { Start: 1 } });
+  });
+
+  it('a change outlives a restart until the server has confirmed it', async () => {
+    await worker.database.upsert(
+      'Task',
+      [{ id: 9, data: '{"Nr":9,"Status":4}', propsToWrite: ['Status'] }],
+      CustomerBase,
+    );
+    await restart();
+    await worker.handlers.addEntitiesToCache(registration);
+    expect(worker.database.getCacheLocalChanges()).toMatchObject({
+      CustomerBase: [{ name: 'Task', changesToWrite: { 9: { Status: 4 } }, local: [] }],
+    });
+
+    const answer = { Entities: { Task: { items: [{ Nr: 9, Status: 4 }] } } };
+    await worker.handlers.handleSyncResponse(answer, [], CustomerBase);
+    expect(worker.database.cacheHasLocalChanges()).toBe(false);
+    await restart();
+    expect(worker.database.cacheHasLocalChanges()).toBe(false);
+  });
+});
+
+it('drops the changes of a temporary record that is gone: nobody could confirm them', async () => {
+  await worker.database.upsert('Task', [row({ Nr: -1 }, ['Nr']), row({ Nr: 5 }, ['Nr'])], Default);
+  await worker.database.removeItems('Task', ['-1', '5'], Default);
+  expect(await itemOf('Task')).toMatchObject({ local: [], changesToWrite: { 5: { Nr: 5 } } });
+});
+
+it('asks for one record until it is held', async () => {
+  const load = (id: EntityId) =>
+    worker.database.writeCacheItemIdToLoad({ id, entityName: 'Task', syncContext: CustomerBase });
+  await load(3);
+  await load(4);
+  expect((await itemOf('Task', CustomerBase)).idsToLoad).toEqual([4]);
+  await worker.handlers.handleSyncResponse({ Entities: { Task: { items: [{ Nr: 4 }] } } }, [], CustomerBase);
+  expect(await itemOf('Task', CustomerBase)).toMatchObject({ idsToLoad: [], local: [4] });
+});
+
+describe('an answer', () => {
+  const items = [{ Nr: 12, Modified: '2024-05-17T12:00:00+02:00' }, { Nr: 3 }];
+
+  it('is stored, and survives a restart with the time from which to ask on', async () => {
+    await worker.handlers.handleSyncResponse(JSON.stringify({ Entities: { Task: { items } } }), []);
+    expect(worker.changes).toEqual([{ Task: { items, deletedKeys: [] } }]);
+    await restart();
+    await worker.handlers.appStart();
+    expect(worker.changes).toEqual([
+      expect.objectContaining({ Task: { items: [items[1], items[0]], deletedKeys: [] } }),
+    ]);
+    expect(await itemOf('Task')).toMatchObject({
+      local: [3, 12],
+      maxModified: new Date('2024-05-17T12:00:00+02:00'),
+    });
+  });
+
+  it('of the call pool is shown but not stored', async () => {
+    await worker.handlers.handleSyncResponse({ Entities: { Task: { items } } }, [], CallPool);
+    expect(worker.changes).toHaveLength(1);
+    expect((await itemOf('Task', CallPool)).local).toEqual([3, 12]);
+    expect(await readRaw('Task')).toEqual([]);
+  });
+
+  it('that cannot be stored is reported and asked for again', async () => {
+    vi.spyOn(crypto.subtle, 'encrypt').mockRejectedValue(new Error('out of memory'));
+    await worker.handlers.handleSyncResponse({ Entities: { Task: { items } } }, []);
+    expect(await itemOf('Task')).toMatchObject({ local: [], maxModified: new Date(0) });
+    expect(worker.failures.map(({ context }) => context)).toEqual(['handle sync response failed']);
+  });
+});
+
+describe('at the start', () => {
+  it('brings the types that the server has described, with their own records only', async () => {
+    const type = { name: 'Checklist', idProp: 'GUID', idPropType: DataType.TGUID, modifiedProp: '' };
+    const answer = { Entities: { Checklist: { items: [{ GUID: 'a' }, { GUID: 'b' }], type } } };
+    await worker.handlers.handleSyncResponse(answer, []);
+    await restart();
+    await worker.handlers.addEntitiesToCache(registration);
+    await worker.handlers.appStart();
+    expect(worker.changes[0]['Checklist']).toEqual({
+      items: [{ GUID: 'a' }, { GUID: 'b' }],
+      deletedKeys: [],
+      type,
+    });
+    expect(await itemOf('Checklist')).toMatchObject({ idField: 'GUID', customEntity: true });
+  });
+
+  it('counts what cannot be read as not held, so that the server sends it again', async () => {
+    await worker.database.upsert('Task', [row({ Nr: 1 }), { id: 2, data: 'no JSON' }], Default);
+    await worker.handlers.appStart();
+    expect((await itemOf('Task')).local).toEqual([1]);
+    expect(worker.messages).toEqual(['1 unreadable rows left out of table Task']);
+  });
+
+  it('answers with nothing when nothing is stored', async () => {
+    await worker.handlers.clearData([]);
+    await worker.handlers.appStart();
+    expect(worker.changes).toEqual([{}]);
+  });
+
+  it('hands over many records in several sets', async () => {
+    const records = Array.from({ length: 1200 }, (_, at) => ({ Nr: at + 1 }));
+    await worker.handlers.handleSyncResponse({ Entities: { Task: { items: records } } }, []);
+    await restart();
+    await worker.handlers.appStart();
+    expect(worker.changes.length).toBeGreaterThan(1);
+    expect(worker.changes.flatMap((changes) => changes['Task']?.items ?? [])).toEqual(records);
+  });
+});
+
+it('clears everything but the key and what is to be kept', async () => {
+  await worker.database.upsert('Task', [row({ Nr: 1 })], Default);
+  await worker.database.upsert('Customer', [row({ Nr: 2 })], Default);
+  await worker.database.upsert('settings', [{ id: 'token', data: '{"token":"x"}' }], Default);
+  await worker.handlers.clearData(['Task', 'settings']);
+  await restart();
+  const filled = Object.entries(await worker.database.selectAll()).filter(([, records]) => records.length);
+  expect(filled.map(([table]) => table).sort()).toEqual(['Task', 'cache', 'settings']);
+  expect((await worker.database.getCacheItems(Default)).map(({ name }) => name)).toEqual(['Task']);
+});
+
+it('reads nothing from a table that does not exist, nor the key', async () => {
+  expect(await worker.database.select('Nonsense', Default)).toEqual([]);
+  expect(await worker.database.select('keys', Default)).toEqual([]);
+  await worker.database.upsert('Nonsense', [row({ Nr: 1 })], Default);
+  expect(Object.keys(await worker.database.selectAll())).not.toContain('keys');
+});

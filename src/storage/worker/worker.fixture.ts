@@ -1,0 +1,46 @@
+import type { EntityChangeSet } from '../../core/entities/entity-changes';
+import { DataType } from '../../core/entities/data-type';
+import { SyncContext } from '../../core/entities/sync-context';
+import type { CacheRegistration } from '../storage-records';
+import { createDatabaseWorker, type DatabaseWorker } from './database-worker';
+import type { FailureRecord, WorkerListener } from './worker-listener';
+
+/** A worker on the thread of the test, and what it has reported. */
+export interface TestWorker extends DatabaseWorker {
+  readonly changes: EntityChangeSet[];
+  readonly failures: { error: FailureRecord; context: string }[];
+  readonly messages: string[];
+}
+
+/** Starts the worker as the application does; a second start finds what the first has stored. */
+export async function startWorker(): Promise<TestWorker> {
+  const worker = createDatabaseWorker();
+  const changes: EntityChangeSet[] = [];
+  const failures: TestWorker['failures'] = [];
+  const messages: string[] = [];
+  const listener: WorkerListener = {
+    receiveChanges: (changeSet) => void changes.push(structuredClone(changeSet)),
+    reportFailure: (error, context) => void failures.push({ error, context }),
+    writeLogMessage: (text) => void messages.push(text),
+  };
+  await worker.database.init(listener);
+  return { ...worker, changes, failures, messages };
+}
+
+const numbered = { idType: DataType.TInt, idField: 'Nr', modifiedField: 'Modified' };
+
+/** The types that a day's work needs, in the contexts that know them. */
+export const registration: CacheRegistration = {
+  entitiesPerSyncContext: {
+    [SyncContext.Default]: ['Task', 'SCService2Call', 'Customer', 'Checklist'],
+    [SyncContext.CallPool]: ['Task'],
+    [SyncContext.CustomerBase]: ['Customer', 'Task'],
+    [SyncContext.CustomerList]: ['Customer'],
+  },
+  entityIdFields: {
+    Task: numbered,
+    Customer: numbered,
+    SCService2Call: { ...numbered, idField: 'NR' },
+    Checklist: { idField: '', modifiedField: '' },
+  },
+};
