@@ -1,7 +1,6 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { type Endpoint, proxy, type Remote, wrap } from 'comlink';
 import { Subject } from 'rxjs';
-import type { EntityChangeSet } from '../core/entities/entity-changes';
 import { noop } from '../core/utility/functions/functions';
 import type { DatabaseWorker } from './worker/database-worker';
 import type { FailureRecord } from './worker/worker-listener';
@@ -19,7 +18,6 @@ export type RemoteDatabase = { readonly [name in keyof DatabaseWorker]: Remote<D
 /** Starts the database in its worker and carries calls there and reports back. */
 @Injectable({ providedIn: 'root' })
 export class DatabaseWorkerClient {
-  readonly changes = new Subject<EntityChangeSet>();
   readonly failures = new Subject<{ readonly error: FailureRecord; readonly context: string }>();
   readonly messages = new Subject<string>();
 
@@ -40,7 +38,6 @@ export class DatabaseWorkerClient {
     const endpoint = this.startWorker();
     const remote = wrap(endpoint) as unknown as RemoteDatabase;
     const listener = proxy({
-      receiveChanges: (changes: EntityChangeSet) => this.changes.next(changes),
       reportFailure: (error: FailureRecord, context: string) => this.failures.next({ error, context }),
       writeLogMessage: (text: string) => this.messages.next(text),
     });

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { provideStore } from '@ngxs/store';
 import { type Endpoint, expose } from 'comlink';
 import type { EntityChangeSet } from '../core/entities/entity-changes';
 import { SyncContext } from '../core/entities/sync-context';
+import { EntitiesState } from '../state/entities/entities.state';
 import { deleteDatabase } from './database/raw-database.fixture';
 import { DatabaseEndpoint } from './database-worker-client';
 import { DatabaseService } from './database.service';
@@ -18,7 +20,9 @@ beforeEach(() => {
     writeLogMessage: (text: string) => lines.push(text),
     writeLogError: (error: Error, context: string) => lines.push(`${context} | ${error.message}`),
   };
-  TestBed.configureTestingModule({ providers: [{ provide: FileLogService, useValue: logFile }] });
+  TestBed.configureTestingModule({
+    providers: [provideStore([EntitiesState]), { provide: FileLogService, useValue: logFile }],
+  });
 });
 
 afterEach(async () => {
@@ -59,6 +63,37 @@ it('carries changes from the worker to whoever listens', async () => {
   ]);
   await database.clearData([]);
   expect(received.at(-1)).toEqual({});
+});
+
+it('lets what is written while an answer is under way win, in the store as in the tables', async () => {
+  const database = startDatabase();
+  const received: EntityChangeSet[] = [];
+  database.dataChanges.subscribe((changes) => received.push(changes));
+  await database.addEntitiesToCache(registration);
+  const records = (Status: number) => [1, 2, 3].map((Nr) => ({ Nr, Status }));
+  const merged = database.handleSyncResponse({ Entities: { Task: { items: records(2) } } }, []);
+  await Promise.resolve();
+  const written = { id: 1, data: '{"Nr":1,"Status":5}' };
+  await database.upsertMany([{ entityName: 'Task', updated: [written] }], SyncContext.Default);
+  await database.removeMany([{ entityName: 'Task', deleted: ['2'] }], SyncContext.Default);
+  await merged;
+  const expected = [
+    { Nr: 1, Status: 5 },
+    { Nr: 3, Status: 2 },
+  ];
+  expect(received[0]['Task'].items).toEqual(expected);
+  expect(await database.select('Task', SyncContext.Default)).toEqual(expected);
+});
+
+it('hands over many records as one change', async () => {
+  const database = startDatabase();
+  const received: EntityChangeSet[] = [];
+  database.dataChanges.subscribe((changes) => received.push(changes));
+  await database.addEntitiesToCache(registration);
+  const items = Array.from({ length: 1200 }, (_, at) => ({ Nr: at + 1 }));
+  await database.handleSyncResponse({ Entities: { Task: { items } } }, []);
+  await database.appStart();
+  expect(received.map((changes) => changes['Task'].items)).toEqual([items, items]);
 });
 
 it('logs what is written and deleted, by ids alone', async () => {

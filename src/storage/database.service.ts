@@ -1,8 +1,16 @@
 import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { proxy } from 'comlink';
+import { Subject } from 'rxjs';
+import type { EntityChangeSet } from '../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../core/entities/entity-slice';
 import { SyncContext } from '../core/entities/sync-context';
+import { oneAfterAnother } from '../core/utility/functions/one-after-another';
+import { convertAhead } from '../state/entities/convert-items';
+import { EntitiesStateToken, type EntitiesStateModel, sliceOf } from '../state/entities/entities-state.model';
 import type { CacheItem } from './cache/cache-item';
-import { DatabaseWorkerClient } from './database-worker-client';
+import { DatabaseWorkerClient, type RemoteDatabase } from './database-worker-client';
+import { IncomingChanges } from './incoming-changes';
 import { FileLogService } from './log/file-log.service';
 import type {
   CacheRegistration,
@@ -14,18 +22,20 @@ import type {
   UpsertOptions,
   WriteRow,
 } from './storage-records';
+import type { ChangeReceiver, NamedChange } from './worker/worker-listener';
 
 /** The local database as the application sees it. Failed writes are logged and reach no screen. */
 @Injectable({ providedIn: 'root' })
 export class DatabaseService {
   private readonly worker = inject(DatabaseWorkerClient);
   private readonly logFile = inject(FileLogService);
+  private readonly store = inject(Store);
+  private readonly changes = new Subject<EntityChangeSet>();
+  private readonly inTurn = oneAfterAnother();
+  private incoming: IncomingChanges | null = null;
 
-  /**
-   * What the entity store has to take over. Whoever subscribes gets what comes from then on; more than a few
-   * hundred records come in several sets.
-   */
-  readonly dataChanges = this.worker.changes.asObservable();
+  /** What the entity store has to take over; whoever subscribes gets what comes from then on. */
+  readonly dataChanges = this.changes.asObservable();
 
   constructor() {
     this.worker.failures.subscribe(({ error, context }) => this.logFile.writeLogError(error, context));
@@ -69,6 +79,7 @@ export class DatabaseService {
       JSON.stringify({ entityName, updated: updated.map(({ id }) => id) }),
     );
     this.logFile.writeLogMessage(`upsert: ${written.join(',')}`);
+    this.incoming?.noteWritten(writes);
     const work = this.worker.call(({ database }) => database.upsertMany(writes, context, options));
     return (await this.logFailure(work, 'upsert many failed')) ?? false;
   }
@@ -81,6 +92,7 @@ export class DatabaseService {
   async removeMany(deletes: readonly EntityDelete[], context: SyncContext): Promise<void> {
     const deleted = deletes.map(({ entityName, deleted }) => JSON.stringify({ entityName, deleted }));
     this.logFile.writeLogMessage(`delete: ${deleted.join(',')}`);
+    this.incoming?.noteDeleted(deletes);
     const work = this.worker.call(({ database }) => database.removeMany(deletes, context));
     await this.logFailure(work, 'delete failed');
   }
@@ -104,7 +116,7 @@ export class DatabaseService {
   /** Empties every table but those named. */
   async clearData(keep: readonly string[]): Promise<void> {
     await this.worker.call(({ handlers }) => handlers.clearData(keep));
-    this.worker.changes.next({});
+    this.changes.next({});
   }
 
   /**
@@ -112,10 +124,8 @@ export class DatabaseService {
    * without: a database that cannot be read ends in the log.
    */
   async appStart(): Promise<void> {
-    await this.logFailure(
-      this.worker.call(({ handlers }) => handlers.appStart()),
-      'loading the stored records failed',
-    );
+    const work = this.receiveChanges(({ handlers }, receive) => handlers.appStart(receive));
+    await this.logFailure(work, 'loading the stored records failed');
   }
 
   /** Takes over the answer to a synchronisation, as a record or as its text, and tells what it deleted. */
@@ -125,11 +135,37 @@ export class DatabaseService {
     context: SyncContext = SyncContext.Default,
   ): Promise<readonly DeletedEntities[]> {
     const changes = queued.map(({ ws, localChanges }) => ({ ws, localChanges }));
-    const { entitiesWithDelete, logs } = await this.worker.call(({ handlers }) =>
-      handlers.handleSyncResponse(answer, changes, context),
+    const { entitiesWithDelete, logs } = await this.receiveChanges(({ handlers }, receive) =>
+      handlers.handleSyncResponse(answer, changes, context, receive),
     );
     for (const { message, timestamp } of logs) this.logFile.writeLogMessage(message, timestamp);
     return entitiesWithDelete;
+  }
+
+  /**
+   * Collects what the worker reports and passes it on as one change. One report after the other, so that the
+   * latest state is also the last to arrive.
+   */
+  private receiveChanges<T>(
+    work: (worker: RemoteDatabase, receive: ChangeReceiver) => Promise<T>,
+  ): Promise<T> {
+    return this.inTurn(async () => {
+      const incoming = (this.incoming = new IncomingChanges());
+      try {
+        const receive = proxy((portion: readonly NamedChange[]) =>
+          convertAhead(this.entities, incoming.add(portion)),
+        );
+        const result = await this.worker.call((worker) => work(worker, receive));
+        this.changes.next(incoming.toChangeSet((name) => sliceOf(this.entities, name)?.idField ?? ''));
+        return result;
+      } finally {
+        this.incoming = null;
+      }
+    });
+  }
+
+  private get entities(): EntitiesStateModel {
+    return this.store.selectSnapshot(EntitiesStateToken);
   }
 
   private async logFailure<T>(work: Promise<T>, context: string): Promise<T | null> {

@@ -5,7 +5,6 @@ import { describeInTimeZones } from '../../core/dates/time-zones.fixture';
 import { type CacheItemSource, createCacheItem } from '../cache/cache-item';
 import { EntityCache } from '../cache/entity-cache';
 import type { QueuedChanges, SyncAnswer } from '../storage-records';
-import { ChangeBatches } from './change-batches';
 import { isConfirmed } from './is-confirmed';
 import { changeSetOf, deletionsOf, mergeAnswer } from './merge-answer';
 
@@ -139,22 +138,4 @@ describe('an answer', () => {
     ]);
     expect(mergeAnswer(null, [], cacheWith(), SyncContext.Default)).toEqual([]);
   });
-});
-
-it('cuts large changes, each record and deletion standing in one piece', () => {
-  const batches = new ChangeBatches(3);
-  const numbered = (...ids: number[]) => ids.map((Nr) => ({ Nr }));
-  const sets = [
-    ...batches.add('Task', { items: numbered(1, 2), deletedKeys: [9] }),
-    ...batches.add('Customer', { items: numbered(3, 4, 5, 6, 7), deletedKeys: [8] }),
-    batches.take(),
-  ];
-  expect(sets).toEqual([
-    {
-      Task: { items: numbered(1, 2), deletedKeys: [9] },
-      Customer: { items: numbered(3), deletedKeys: [8] },
-    },
-    { Customer: { items: numbered(4, 5, 6), deletedKeys: [] } },
-    { Customer: { items: numbered(7), deletedKeys: [] } },
-  ]);
 });

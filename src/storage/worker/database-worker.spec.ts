@@ -120,7 +120,7 @@ describe('in the customer base', () => {
     });
 
     const answer = { Entities: { Task: { items: [{ Nr: 9, Status: 4 }] } } };
-    await worker.handlers.handleSyncResponse(answer, [], CustomerBase);
+    await worker.handleSyncResponse(answer, CustomerBase);
     expect(worker.database.cacheHasLocalChanges()).toBe(false);
     await restart();
     expect(worker.database.cacheHasLocalChanges()).toBe(false);
@@ -139,7 +139,7 @@ it('asks for one record until it is held', async () => {
   await load(3);
   await load(4);
   expect((await itemOf('Task', CustomerBase)).idsToLoad).toEqual([4]);
-  await worker.handlers.handleSyncResponse({ Entities: { Task: { items: [{ Nr: 4 }] } } }, [], CustomerBase);
+  await worker.handleSyncResponse({ Entities: { Task: { items: [{ Nr: 4 }] } } }, CustomerBase);
   expect(await itemOf('Task', CustomerBase)).toMatchObject({ idsToLoad: [], local: [4] });
 });
 
@@ -147,13 +147,11 @@ describe('an answer', () => {
   const items = [{ Nr: 12, Modified: '2024-05-17T12:00:00+02:00' }, { Nr: 3 }];
 
   it('is stored, and survives a restart with the time from which to ask on', async () => {
-    await worker.handlers.handleSyncResponse(JSON.stringify({ Entities: { Task: { items } } }), []);
-    expect(worker.changes).toEqual([{ Task: { items, deletedKeys: [] } }]);
+    const answer = JSON.stringify({ Entities: { Task: { items } } });
+    expect(await worker.handleSyncResponse(answer)).toEqual({ Task: { items, deletedKeys: [] } });
     await restart();
-    await worker.handlers.appStart();
-    expect(worker.changes).toEqual([
-      expect.objectContaining({ Task: { items: [items[1], items[0]], deletedKeys: [] } }),
-    ]);
+    const { Task } = await worker.appStart();
+    expect(Task).toEqual({ items: [items[1], items[0]], deletedKeys: [] });
     expect(await itemOf('Task')).toMatchObject({
       local: [3, 12],
       maxModified: new Date('2024-05-17T12:00:00+02:00'),
@@ -161,15 +159,15 @@ describe('an answer', () => {
   });
 
   it('of the call pool is shown but not stored', async () => {
-    await worker.handlers.handleSyncResponse({ Entities: { Task: { items } } }, [], CallPool);
-    expect(worker.changes).toHaveLength(1);
+    const { Task } = await worker.handleSyncResponse({ Entities: { Task: { items } } }, CallPool);
+    expect(Task.items).toEqual(items);
     expect((await itemOf('Task', CallPool)).local).toEqual([3, 12]);
     expect(await readRaw('Task')).toEqual([]);
   });
 
   it('that cannot be stored is reported and asked for again', async () => {
     vi.spyOn(crypto.subtle, 'encrypt').mockRejectedValue(new Error('out of memory'));
-    await worker.handlers.handleSyncResponse({ Entities: { Task: { items } } }, []);
+    await worker.handleSyncResponse({ Entities: { Task: { items } } });
     expect(await itemOf('Task')).toMatchObject({ local: [], maxModified: new Date(0) });
     expect(worker.failures.map(({ context }) => context)).toEqual(['handle sync response failed']);
   });
@@ -179,11 +177,10 @@ describe('at the start', () => {
   it('brings the types that the server has described, with their own records only', async () => {
     const type = { name: 'Checklist', idProp: 'GUID', idPropType: DataType.TGUID, modifiedProp: '' };
     const answer = { Entities: { Checklist: { items: [{ GUID: 'a' }, { GUID: 'b' }], type } } };
-    await worker.handlers.handleSyncResponse(answer, []);
+    await worker.handleSyncResponse(answer);
     await restart();
     await worker.handlers.addEntitiesToCache(registration);
-    await worker.handlers.appStart();
-    expect(worker.changes[0]['Checklist']).toEqual({
+    expect((await worker.appStart())['Checklist']).toEqual({
       items: [{ GUID: 'a' }, { GUID: 'b' }],
       deletedKeys: [],
       type,
@@ -193,24 +190,14 @@ describe('at the start', () => {
 
   it('counts what cannot be read as not held, so that the server sends it again', async () => {
     await worker.database.upsert('Task', [row({ Nr: 1 }), { id: 2, data: 'no JSON' }], Default);
-    await worker.handlers.appStart();
+    await worker.appStart();
     expect((await itemOf('Task')).local).toEqual([1]);
     expect(worker.messages).toEqual(['1 unreadable rows left out of table Task']);
   });
 
   it('answers with nothing when nothing is stored', async () => {
     await worker.handlers.clearData([]);
-    await worker.handlers.appStart();
-    expect(worker.changes).toEqual([{}]);
-  });
-
-  it('hands over many records in several sets', async () => {
-    const records = Array.from({ length: 1200 }, (_, at) => ({ Nr: at + 1 }));
-    await worker.handlers.handleSyncResponse({ Entities: { Task: { items: records } } }, []);
-    await restart();
-    await worker.handlers.appStart();
-    expect(worker.changes.length).toBeGreaterThan(1);
-    expect(worker.changes.flatMap((changes) => changes['Task']?.items ?? [])).toEqual(records);
+    expect(await worker.appStart()).toEqual({});
   });
 });
 

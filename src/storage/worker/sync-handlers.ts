@@ -5,37 +5,28 @@ import { addHeld, type CacheItem, type HeldRecord, removeHeld } from '../cache/c
 import { cacheTable } from '../cache/cache-row';
 import { registrationsIn } from '../cache/entity-cache';
 import type { TableChange } from '../database/local-database';
-import { ChangeBatches } from '../merge/change-batches';
 import { changeSetOf, deletionsOf, type EntityMerge, mergeAnswer } from '../merge/merge-answer';
 import type { CacheRegistration, QueuedChanges, SyncAnswer, SyncResponseResult } from '../storage-records';
+import { ChangePortions, portionSize } from './change-portions';
 import type { EntityStorage } from './entity-storage';
+import type { ChangeReceiver } from './worker-listener';
 
 const definitionTable = 'customObjectDefinitions';
-
-/** Records that the application takes over without a screen standing still. */
-const batchSize = 500;
 
 /** The worker's object `handlers`: the start, registration, synchronisation and clearing. */
 export class SyncHandlers {
   constructor(private readonly storage: EntityStorage) {}
 
-  /** Hands everything that the technician's own data hold to the application, piece by piece. */
-  async appStart(): Promise<void> {
+  /** Hands everything that the technician's own data hold to the application, portion by portion. */
+  async appStart(receive: ChangeReceiver): Promise<void> {
     const definitions = (await this.storage.select(definitionTable)) as unknown as EntityTypeDescription[];
-    const batches = new ChangeBatches(batchSize);
-    let taken: void | Promise<void> = undefined;
+    const portions = new ChangePortions(receive);
     for (const item of this.storage.cache.getItems(SyncContext.Default)) {
       const type = definitions.find(({ name }) => name === item.name);
-      for await (const items of this.readHeld(item)) {
-        for (const full of batches.add(item.name, { items, deletedKeys: [], ...(type && { type }) })) {
-          // While the application takes one set over, the next is being read.
-          await taken;
-          taken = this.storage.listener.receiveChanges(full);
-        }
-      }
+      await portions.add(item.name, { items: [], deletedKeys: [], ...(type && { type }) });
+      for await (const items of this.readHeld(item)) await portions.add(item.name, { items });
     }
-    await taken;
-    await this.storage.listener.receiveChanges(batches.take());
+    await portions.finish();
   }
 
   async addEntitiesToCache(registration: CacheRegistration): Promise<void> {
@@ -52,18 +43,19 @@ export class SyncHandlers {
   async handleSyncResponse(
     answer: unknown,
     queued: readonly QueuedChanges[],
-    context: SyncContext = SyncContext.Default,
+    context: SyncContext,
+    receive: ChangeReceiver,
   ): Promise<SyncResponseResult> {
     const timestamp = new Date();
     const merges = mergeAnswer(parseJson<SyncAnswer>(answer), queued, this.storage.cache, context);
     this.storage.cache = merges.reduce((cache, { item }) => cache.setItem(item, context), this.storage.cache);
     this.storage.reportFailureOf(this.store(merges, context), 'handle sync response failed');
 
-    const batches = new ChangeBatches(batchSize);
+    const portions = new ChangePortions(receive);
     for (const [name, change] of Object.entries(changeSetOf(merges, this.storage.cache, context))) {
-      for (const full of batches.add(name, change)) await this.storage.listener.receiveChanges(full);
+      await portions.add(name, change);
     }
-    await this.storage.listener.receiveChanges(batches.take());
+    await portions.finish();
     const logs = merges.flatMap(({ messages }) => messages.map((message) => ({ message, timestamp })));
     return { entitiesWithDelete: deletionsOf(merges), logs };
   }
@@ -92,12 +84,11 @@ export class SyncHandlers {
       ? await this.storage.inTurn(() => this.storage.getRows(table, customEntity ? local : undefined))
       : [];
     const held: HeldRecord[] = [];
-    let from = 0;
-    do {
-      const readable = await this.storage.decode(name, rows.slice(from, (from += batchSize)));
+    for (let from = 0; from < rows.length; from += portionSize) {
+      const readable = await this.storage.decode(name, rows.slice(from, from + portionSize));
       held.push(...readable);
       yield readable.map(({ record }) => record);
-    } while (from < rows.length);
+    }
     this.storage.cache = this.storage.cache.update(name, SyncContext.Default, (item) =>
       addHeld(removeHeld(item, local), held),
     );

@@ -1,4 +1,4 @@
-import type { EntityChangeSet } from '../../core/entities/entity-changes';
+import type { EntityChange } from '../../core/entities/entity-changes';
 
 /** An error as it crosses from the worker: an `Error` of an unusual kind would lose its name. */
 export interface FailureRecord {
@@ -7,10 +7,14 @@ export interface FailureRecord {
   readonly stack: string;
 }
 
+/** Changes of one entity type, or some of them. */
+export type NamedChange = readonly [entityName: string, change: EntityChange];
+
+/** Takes a portion of changes over. The next one waits until it has. */
+export type ChangeReceiver = (portion: readonly NamedChange[]) => void | Promise<void>;
+
 /** What the worker tells the application without being asked. */
 export interface WorkerListener {
-  /** The next changes follow when these have been taken over. */
-  receiveChanges(changes: EntityChangeSet): void | Promise<void>;
   /** A write has failed that nobody waits for any more. */
   reportFailure(error: FailureRecord, context: string): void;
   writeLogMessage(text: string): void;

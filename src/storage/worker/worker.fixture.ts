@@ -1,30 +1,45 @@
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import { DataType } from '../../core/entities/data-type';
 import { SyncContext } from '../../core/entities/sync-context';
+import { IncomingChanges } from '../incoming-changes';
 import type { CacheRegistration } from '../storage-records';
 import { createDatabaseWorker, type DatabaseWorker } from './database-worker';
-import type { FailureRecord, WorkerListener } from './worker-listener';
+import type { ChangeReceiver, FailureRecord, WorkerListener } from './worker-listener';
 
 /** A worker on the thread of the test, and what it has reported. */
-export interface TestWorker extends DatabaseWorker {
-  readonly changes: EntityChangeSet[];
+export interface TestWorker extends Pick<DatabaseWorker, 'database'> {
+  readonly handlers: Pick<DatabaseWorker['handlers'], 'addEntitiesToCache' | 'clearData'>;
+  appStart(): Promise<EntityChangeSet>;
+  handleSyncResponse(answer: unknown, context?: SyncContext): Promise<EntityChangeSet>;
   readonly failures: { error: FailureRecord; context: string }[];
   readonly messages: string[];
 }
 
 /** Starts the worker as the application does; a second start finds what the first has stored. */
 export async function startWorker(): Promise<TestWorker> {
-  const worker = createDatabaseWorker();
-  const changes: EntityChangeSet[] = [];
+  const { database, handlers } = createDatabaseWorker();
   const failures: TestWorker['failures'] = [];
   const messages: string[] = [];
   const listener: WorkerListener = {
-    receiveChanges: (changeSet) => void changes.push(structuredClone(changeSet)),
     reportFailure: (error, context) => void failures.push({ error, context }),
     writeLogMessage: (text) => void messages.push(text),
   };
-  await worker.database.init(listener);
-  return { ...worker, changes, failures, messages };
+  await database.init(listener);
+  return {
+    database,
+    handlers,
+    failures,
+    messages,
+    appStart: () => collect((receive) => handlers.appStart(receive)),
+    handleSyncResponse: (answer, context = SyncContext.Default) =>
+      collect((receive) => handlers.handleSyncResponse(answer, [], context, receive)),
+  };
+}
+
+async function collect(work: (receive: ChangeReceiver) => Promise<unknown>): Promise<EntityChangeSet> {
+  const incoming = new IncomingChanges();
+  await work((portion) => void incoming.add(structuredClone(portion)));
+  return incoming.toChangeSet(() => '');
 }
 
 const numbered = { idType: DataType.TInt, idField: 'Nr', modifiedField: 'Modified' };

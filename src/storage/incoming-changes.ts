@@ -1,0 +1,64 @@
+import type { EntityChange, EntityChangeSet } from '../core/entities/entity-changes';
+import type { EntityId, EntityRecord } from '../core/entities/entity-slice';
+import { parseJson } from '../core/utility/records/json';
+import type { EntityDelete, EntityWrite } from './storage-records';
+import type { NamedChange } from './worker/worker-listener';
+
+type Collected = EntityChange & { readonly items: EntityRecord[] };
+
+/**
+ * Puts together what the worker reports in portions. What the technician writes or deletes meanwhile is newer
+ * than the report and wins, as it does in the tables.
+ */
+export class IncomingChanges {
+  private readonly changes = new Map<string, Collected>();
+  /** By entity type and id; null for what was deleted. */
+  private readonly writtenMeanwhile = new Map<string, Map<string, EntityRecord | null>>();
+
+  /** Gives the portion back with the description of each type, which came with its first records. */
+  add(portion: readonly NamedChange[]): EntityChangeSet {
+    return Object.fromEntries(
+      portion.map(([name, { items = [], ...change }]) => {
+        const known = this.changes.get(name) ?? { ...change, items: [] };
+        this.changes.set(name, known);
+        known.items.push(...items);
+        return [name, { ...known, items }];
+      }),
+    );
+  }
+
+  noteWritten(writes: readonly EntityWrite[]): void {
+    for (const { entityName, updated } of writes) {
+      for (const { id, data } of updated) this.note(entityName, id, parseJson<EntityRecord>(data) ?? {});
+    }
+  }
+
+  noteDeleted(deletes: readonly EntityDelete[]): void {
+    for (const { entityName, deleted } of deletes) {
+      for (const id of deleted) this.note(entityName, id, null);
+    }
+  }
+
+  toChangeSet(idFieldOf: (entityName: string) => string): EntityChangeSet {
+    return Object.fromEntries(
+      [...this.changes].map(([name, change]) => {
+        const written = this.writtenMeanwhile.get(name);
+        return [name, written ? layOver(change, written, idFieldOf(name)) : change];
+      }),
+    );
+  }
+
+  private note(entityName: string, id: EntityId, record: EntityRecord | null): void {
+    const written = this.writtenMeanwhile.get(entityName) ?? new Map<string, EntityRecord | null>();
+    this.writtenMeanwhile.set(entityName, written.set(String(id), record));
+  }
+}
+
+function layOver(
+  change: Collected,
+  written: ReadonlyMap<string, EntityRecord | null>,
+  idField: string,
+): EntityChange {
+  const items = change.items.map((item) => written.get(String(item[idField])) ?? item);
+  return { ...change, items: items.filter((item) => written.get(String(item[idField])) !== null) };
+}
