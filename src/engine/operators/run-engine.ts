@@ -18,7 +18,7 @@ export interface EngineOutcome {
 }
 
 /** More steps than any sound workflow takes before it waits for someone. */
-const mostSteps = 10_000;
+const mostSteps = 2_000;
 
 /**
  * Runs one action to its end: the operator that begins it and all that it leads to. It changes nothing itself; when

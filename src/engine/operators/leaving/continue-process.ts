@@ -10,8 +10,9 @@ export function continueProcessOperator(run: EngineRun, { ctx }: StepOf<'continu
   const process = findProcess(run.state.instances, guid);
   if (!process) throw new Error('process to continue not found');
 
-  const shown = setActiveOperator(patchInstances(run, { guid, readOnly }), guid);
+  const isToBeSeenOnly = readOnly || process.state !== InstanceState.ACTIVE;
+  const shown = setActiveOperator(patchInstances(run, { guid, readOnly: isToBeSeenOnly }), guid);
   const activated = patchInstances(shown, ...parallelProcessesToActivate);
-  if (process.state !== InstanceState.ACTIVE || readOnly) return activated;
+  if (isToBeSeenOnly) return activated;
   return then(recomputeActivitiesOperator(activated, guid, activityId), { do: 'start next', guid });
 }

@@ -1,5 +1,5 @@
 import { findCurrentProcess } from '../../../state/oxel/current-process';
-import { isProcessInstance, type ProcessInstance } from '../../../state/oxel/instances';
+import { InstanceState, isProcessInstance, type ProcessInstance } from '../../../state/oxel/instances';
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, then } from '../run/engine-run';
 
@@ -21,8 +21,15 @@ export function setCallProcessReadOnlyOperator(
     : patched;
 }
 
-/** A process that is already as it should be is left alone: going on in it would run its current step again. */
-function isToChange({ entityId, readOnly }: ProcessInstance, readOnlyMap: Readonly<Record<string, boolean>>) {
+/**
+ * A finished process stays closed. One that is already as it should be is left alone: going on in it would run its
+ * current step again.
+ */
+function isToChange(
+  { entityId, readOnly, state }: ProcessInstance,
+  readOnlyMap: Readonly<Record<string, boolean>>,
+): boolean {
+  if (state !== InstanceState.ACTIVE) return false;
   return (
     entityId != null && Object.hasOwn(readOnlyMap, entityId) && readOnlyMap[String(entityId)] !== readOnly
   );

@@ -1,0 +1,96 @@
+import { findCurrentProcess } from '../../state/oxel/current-process';
+import { isAttachedProcess } from '../../state/oxel/attached-process';
+import { findProcess } from '../../state/oxel/instances';
+import { Technician } from './technician.fixture';
+import { processOf, workflowOf } from './workflow.fixture';
+
+const day = processOf(
+  'Day',
+  { impl: 'root-process' },
+  `
+  Start > User_A > Throw_Signal:Start_Signal > User_B > End
+  Start_Signal > User_Beside > Wait > Catch > User_Later > End
+  Start_Message > Service_Show > Call:Sub_Question > Service_Confirm > End
+  Start_Timer > User_Timed > End
+  `,
+);
+const question = processOf('Sub_Question', {}, 'Start > User_Answer > End');
+
+function technicianAtWork() {
+  const technician = new Technician(workflowOf(day, question)).startDay();
+  const root = technician.state.currentProcess!;
+  const start = (startEventId: string) => technician.start({ id: 'Day', startEventId, parentGuid: root });
+  return { technician, root, start };
+}
+
+describe('a process beside another', () => {
+  it('is shown in place of the one whose signal started it, and gives the screen back while it waits', () => {
+    const { technician, root } = technicianAtWork();
+    expect(technician.finish().at).toBe('User_Beside');
+    const { guid } = technician.process!;
+    expect(technician.finish().at).toBe('User_B');
+    expect(technician.continue({ guid, activityId: 'Catch' }).at).toBe('User_Later');
+    expect(technician.finish().at).toBe('User_B');
+    expect(findProcess(technician.state.instances, root)!.parallelProcessesMap).toEqual({});
+  });
+
+  it('is shown again, not started again, by the same signal', () => {
+    const { technician, root, start } = technicianAtWork();
+    const { guid } = start('Start_Signal').process!;
+    technician.continue({ guid: root });
+    expect(start('Start_Signal').process!.guid).toBe(guid);
+  });
+
+  it('leaves a mark, so that its timer does not start it again', () => {
+    const { technician, root, start } = technicianAtWork();
+    start('Start_Timer').finish();
+    expect(technician.at).toBe('User_A');
+    expect(findProcess(technician.state.instances, root)!.firedStartEvents).toEqual(['Start_Timer']);
+  });
+});
+
+describe('a process that a message started', () => {
+  function withMessage() {
+    const { technician, start } = technicianAtWork();
+    start('Start_Signal');
+    start('Start_Message');
+    const overlay = () => {
+      const { instances, currentOverlayProcess } = technician.state;
+      const process = findCurrentProcess({ instances, currentProcess: currentOverlayProcess });
+      return technician.state.instances[process?.currentActivity ?? ''];
+    };
+    const finishOverlay = () => technician.take({ do: 'finish activity', guid: overlay().guid });
+    return { technician, overlay, finishOverlay };
+  }
+
+  it('runs over everything and leaves the line below as it was', () => {
+    const { technician, overlay, finishOverlay } = withMessage();
+    for (const step of ['Service_Show', 'User_Answer', 'Service_Confirm']) {
+      expect(overlay().id).toBe(step);
+      expect(technician.at).toBe('User_Beside');
+      finishOverlay();
+    }
+    expect(technician.state.currentOverlayProcess).toBeUndefined();
+    expect(technician.at).toBe('User_Beside');
+  });
+
+  it('outlives the end of the day below it', () => {
+    const { technician, overlay, finishOverlay } = withMessage();
+    technician.finishProcess(technician.state.currentProcess!);
+    expect(technician.at).toBe('User_A');
+    expect(isAttachedProcess(technician.state, overlay().parentGuid)).toBe(true);
+    finishOverlay();
+    expect(overlay().id).toBe('User_Answer');
+  });
+});
+
+describe('finishing a step', () => {
+  it('is refused the second time', () => {
+    const { technician } = technicianAtWork();
+    const { guid } = technician.activity!;
+    technician.finish();
+    expect(() => technician.take({ do: 'finish activity', guid })).toThrow(
+      'Unable to finish activity because it is not active in process',
+    );
+  });
+});

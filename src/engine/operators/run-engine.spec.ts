@@ -1,0 +1,211 @@
+import { isAttachedProcess } from '../../state/oxel/attached-process';
+import type { ProcessDefinition } from '../../state/oxel/definitions/workflow-definitions';
+import { findProcess, InstanceState } from '../../state/oxel/instances';
+import { Technician } from './technician.fixture';
+import { processOf, workflowOf } from './workflow.fixture';
+
+const rootProcess = { impl: 'root-process' };
+const callProcess = { impl: 'call-process' };
+const loopOf = (rounds: string) => ({ loopCharacteristics: { loopCardinality: { body: rounds } } });
+
+function technicianIn(...processes: ProcessDefinition[]): Technician {
+  const technician = new Technician(workflowOf(...processes));
+  technician.records['Task'] = { 17: { Nr: 17, Status: 2 }, 18: { Nr: 18, Status: 2 } };
+  return technician.startDay();
+}
+
+const dayWithCalls = processOf(
+  'Day',
+  rootProcess,
+  `
+  Start > User_List > CallTask:Sub_Call > User_After > End
+  Cancel@CallTask > User_List
+  `,
+);
+
+describe('a process', () => {
+  it('stays read-only when a call is looked at a second time', () => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', callProcess, 'Start > User_A > User_B > End'),
+    );
+    technician.choose(17, true).cancel().choose(17, true);
+    expect(technician.process).toMatchObject({ entityId: 17, readOnly: true, currentActivity: null });
+  });
+
+  it('goes on where it was left when the call is then opened for work', () => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', callProcess, 'Start > User_A > User_B > End'),
+    );
+    technician.choose(17).finish().cancel().choose(17, true).cancel();
+    expect(technician.choose(17).at).toBe('User_B');
+    expect(technician.process!.completedActivityGuids).toHaveLength(1);
+  });
+
+  it('is run anew when someone is to work in it again', () => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', callProcess, 'Start > Call:Sub_Part > Gate > User_B > End\nGate > Call if again'),
+      processOf('Sub_Part', { configs: { mainEntity: 'Task' } }, 'Start > User_A > End'),
+    );
+    technician.choose(17).finish({ again: true });
+    expect(technician.at).toBe('User_A');
+    expect(technician.processes('Sub_Part')).toHaveLength(1);
+  });
+
+  it('works on the record that its opener chose, not on the record around it', () => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', callProcess, 'Start > Call:Sub_Customer > End'),
+      processOf('Sub_Customer', { impl: 'customer-base-process' }, 'Start > User_A > End'),
+    );
+    technician.activeIds['Customer'] = 4;
+    technician.choose(17);
+    expect(technician.process!.entityId).toBe(4);
+  });
+
+  it('takes the technician along only when it is the one under way', () => {
+    const technician = technicianIn(
+      processOf(
+        'Day',
+        rootProcess,
+        'Start > Call:Sub_Tour > User_Between > Call_B:Sub_Other > End\nTimer@Call > User_Between',
+      ),
+      processOf(
+        'Sub_Tour',
+        { impl: 'tour-process' },
+        'Start > User_List > CallTask:Sub_Call > User_End > End',
+      ),
+      processOf('Sub_Call', callProcess, 'Start > User_A > End'),
+      processOf('Sub_Other', {}, 'Start > User_Now > End'),
+    );
+    technician.choose(17);
+    const { guid } = technician.process!;
+    technician.continue({ guid: technician.state.currentProcess!, activityId: 'Timer' }).finish();
+    expect(technician.at).toBe('User_Now');
+
+    technician.finishProcess(guid, true);
+    expect(technician.at).toBe('User_Now');
+    expect(findProcess(technician.state.instances, guid)?.state).toBe(InstanceState.REMOVED);
+    expect(isAttachedProcess(technician.state, guid)).toBe(false);
+  });
+
+  it('gives way to its caller when the server removes its record', () => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', callProcess, 'Start > User_A > User_B > End'),
+    );
+    technician.choose(17).finishProcess(technician.process!.guid, true);
+    expect(technician.at).toBe('User_After');
+  });
+
+  it('does not report a step again when a call under way is opened for work', () => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', callProcess, 'Start > State4 > User_A > User_B > End'),
+    );
+    technician.records['Task'][17] = { Nr: 17, Status: 4 };
+    technician.choose(17, true);
+    expect(technician.at).toBeUndefined();
+    expect(technician.setReadOnly({ 17: false }).at).toBe('User_A');
+  });
+
+  it('keeps the active record while a process around it works on the same one', () => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', callProcess, 'Start > Call:Sub_Part > User_B > End'),
+      processOf('Sub_Part', { configs: { mainEntity: 'Task' } }, 'Start > User_A > End'),
+    );
+    technician.choose(17).finish();
+    expect(technician.at).toBe('User_B');
+    expect(technician.activeIds['Task']).toBe(17);
+    expect(technician.finish().activeIds['Task']).toBeNull();
+  });
+});
+
+describe('a gateway', () => {
+  it('leaves the screen before it usable when no condition holds', () => {
+    const technician = technicianIn(
+      processOf(
+        'Day',
+        rootProcess,
+        'Start > User_List > Gate > User_A > End\nGate > User_B if b\nUser_B > End',
+      ),
+    );
+    expect(() => technician.finish({ c: true })).toThrow(
+      'Unable to handle gateway because no valid condition was found | elementId: Gate',
+    );
+    expect(technician.at).toBe('User_List');
+    expect(technician.finish({ b: true }).at).toBe('User_B');
+  });
+
+  it('decides on the record of a process that has only just started', () => {
+    const status = { _type: 'PROPERTY_VALUE', e: 'Task', p: 'Status' } as const;
+    const call = processOf(
+      'Sub_Call',
+      callProcess,
+      'Start > Gate > User_A > End\nGate > User_B else\nUser_B > End',
+    );
+    const flows = call.flowElements as Record<string, object>;
+    flows['Flow_Gate_User_A'] = {
+      ...flows['Flow_Gate_User_A'],
+      conditionExpression: { _type: 'BINARY', bin: '==', l: status, r: 3 },
+    };
+    const technician = technicianIn(dayWithCalls, call);
+    technician.records['Task'][18] = { Nr: 18, Status: 3 };
+    // The store still shows another call than the one chosen.
+    technician.activeIds['Task'] = 17;
+    technician.finish({ Type: 'CallListOutput' }, 18);
+    expect(technician.at).toBe('User_A');
+    expect(technician.lookups.at(-1)).toEqual({
+      parentGuid: technician.state.currentProcess,
+      selectedEntityName: 'Task',
+      selectedEntityId: 18,
+    });
+  });
+});
+
+describe('a loop', () => {
+  const withLoop = [
+    processOf(
+      'Day',
+      rootProcess,
+      'Start > User_List > Call:Sub_Round > User_After > End\nTimer@Call > User_List',
+    ),
+    processOf('Sub_Round', loopOf('3 times'), 'Start > User_A > End'),
+  ];
+
+  it('runs through all its rounds again when an event led out of it', () => {
+    const technician = technicianIn(...withLoop);
+    technician.finish().finish();
+    expect(technician.process!.loopCounter).toBe(1);
+    technician.continue({ guid: technician.state.currentProcess!, activityId: 'Timer' }).finish();
+    expect(technician.process!.loopCounter).toBe(0);
+    expect(technician.finish().finish().at).toBe('User_A');
+    expect(technician.finish().at).toBe('User_After');
+  });
+
+  it('keeps its record from round to round', () => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', { ...callProcess, ...loopOf('2') }, 'Start > User_A > End'),
+    );
+    technician.choose(17);
+    technician.activeIds['Task'] = 18;
+    expect(technician.finish().process).toMatchObject({ loopCounter: 1, entityId: 17 });
+  });
+});
+
+describe('a workflow without a step to wait at', () => {
+  it.each([
+    ['that ends', 'Start > Throw > End', 'it has no step to wait at'],
+    [
+      'that runs in a circle',
+      'Start > Gate_A > Gate_B > Gate_A\nGate_A > End if never\nGate_A > Gate_B else',
+      'runs in a circle',
+    ],
+  ])('%s is refused', (_, lines, reason) => {
+    expect(() => technicianIn(processOf('Day', rootProcess, lines))).toThrow(reason);
+  });
+});

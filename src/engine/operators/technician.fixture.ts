@@ -1,0 +1,129 @@
+import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
+import { parseJsonWithDates } from '../../core/utility/records/json';
+import { collectConditionIdentifiers } from '../../expressions/conditions/collect-condition-identifiers';
+import { evaluateCondition } from '../../expressions/conditions/evaluate-condition';
+import { findCurrentActivity, findCurrentProcess } from '../../state/oxel/current-process';
+import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
+import { type ActivityInstance, isProcessInstance, type ProcessInstance } from '../../state/oxel/instances';
+import { oxelEngineDefaults, type OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
+import type { TaskOutput } from '../../state/oxel/task-output';
+import type { ContinueProcessContext, StartProcessContext } from '../../state/oxel/oxel-engine.actions';
+import { cancelProcessOperator } from './leaving/cancel-process';
+import { rollbackActivityOperator } from './leaving/rollback-activity';
+import { setCallProcessReadOnlyOperator } from './leaving/set-call-process-read-only';
+import { type EngineRun, type EngineStep, then } from './run/engine-run';
+import type { EngineWorld, LookupContext } from './run/engine-world';
+import { runEngine } from './run-engine';
+
+/** Works through a workflow as a technician does, on the engine's state alone. */
+export class Technician {
+  state: OxelEngineStateModel;
+  readonly activeIds: Record<string, EntityId | null> = { Engineer: 1 };
+  readonly records: Record<string, Record<string, EntityRecord>> = {};
+  /** Every context in which records were looked up. */
+  readonly lookups: LookupContext[] = [];
+
+  constructor(rootElements: RootElements) {
+    this.state = { ...oxelEngineDefaults, definitions: { rootElements } };
+  }
+
+  startDay(): this {
+    return this.take({ do: 'start root process' });
+  }
+
+  start(ctx: StartProcessContext): this {
+    return this.take({ do: 'start process', ctx });
+  }
+
+  continue(ctx: ContinueProcessContext): this {
+    return this.take({ do: 'continue process', ctx });
+  }
+
+  /** Finishes the current step. */
+  finish(output?: TaskOutput, activeId?: EntityId): this {
+    return this.take({ do: 'finish activity', guid: this.activity?.guid ?? '', output, activeId });
+  }
+
+  /** Chooses a call in the list, which makes it the active one first. */
+  choose(task: EntityId, readonly = false): this {
+    this.activeIds['Task'] = task;
+    return this.finish({ Type: 'CallListOutput', readonly }, task);
+  }
+
+  finishProcess(guid: string, deleteInstance = false): this {
+    return this.take({ do: 'finish process', guid, deleteInstance });
+  }
+
+  cancel(): this {
+    return this.run(cancelProcessOperator);
+  }
+
+  rollBack(): this {
+    return this.run((run) => rollbackActivityOperator(run, this.activity?.guid ?? ''));
+  }
+
+  setReadOnly(readOnlyMap: Record<string, boolean>): this {
+    return this.run((run) => setCallProcessReadOnlyOperator(run, readOnlyMap));
+  }
+
+  /** Closes the application and opens it again: all that is left is what storage holds. */
+  restart(): this {
+    this.state = parseJsonWithDates<OxelEngineStateModel>(JSON.stringify(this.state))!;
+    return this;
+  }
+
+  get process(): ProcessInstance | null {
+    return findCurrentProcess(this.state);
+  }
+
+  get activity(): ActivityInstance | null {
+    return findCurrentActivity(this.state.instances, this.process);
+  }
+
+  /** The element at which the technician stands. */
+  get at(): string | undefined {
+    return this.activity?.id;
+  }
+
+  processes(id: string): ProcessInstance[] {
+    return Object.values(this.state.instances)
+      .filter(isProcessInstance)
+      .filter((process) => process.id === id);
+  }
+
+  take(step: EngineStep): this {
+    return this.run((run) => then(run, step));
+  }
+
+  private run(begin: (run: EngineRun) => EngineRun): this {
+    const { state, releasedEntities } = runEngine(this.state, this.world, begin);
+    this.state = state;
+    for (const entityName of releasedEntities) this.activeIds[entityName] = null;
+    return this;
+  }
+
+  private readonly world: EngineWorld = {
+    getActiveId: (entityName) => this.activeIds[entityName],
+    getRecord: (entityName, id) => this.records[entityName]?.[id],
+    getActiveResourceNr: () => 1,
+    getActive: (context, entityName) => {
+      this.lookups.push(context);
+      const isChosen = context.selectedEntityName === entityName;
+      return isChosen ? this.records[entityName]?.[String(context.selectedEntityId)] : null;
+    },
+    getEntitiesByContext: (context, entityName) => {
+      this.lookups.push(context);
+      return Object.values(this.records[entityName] ?? {});
+    },
+    isConditionTrue: (condition, readValue) => {
+      const identifiers = new Map<string, unknown>();
+      const quantifierSets = new Map<string, unknown>();
+      collectConditionIdentifiers(condition, readValue, identifiers, quantifierSets);
+      return evaluateCondition(condition, { identifiers, quantifierSets });
+    },
+    renderText: (text, context) => {
+      this.lookups.push(context);
+      return String(text);
+    },
+  };
+}
