@@ -1,0 +1,148 @@
+import { ChangeDetectionStrategy, Component, ErrorHandler, input, signal, type Type } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { createUuid } from '../../core/utility/values/uuid';
+import type { ActivityRef } from '../../state/oxel/activity-ref';
+import { notStartedGuid } from '../../state/oxel/instances';
+import type { ActivityAnnouncement, HostedScreen } from './activity-announcement';
+import { ActivityLoaderComponent } from './activity-loader.component';
+import { DYNAMIC_COMPONENT_MANIFESTS } from './dynamic-component-manifest';
+
+let created = 0;
+
+@Component({
+  selector: 'oxel-test-screen',
+  template: '{{ number }}: {{ currentActivity()?.guid }} {{ note() }}',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class ScreenComponent implements HostedScreen {
+  readonly currentActivity = input<ActivityAnnouncement>();
+  readonly note = signal('');
+  readonly number = ++created;
+}
+
+const delays: Record<string, number> = { slow: 20 };
+
+async function loadScreen(name: string): Promise<Type<HostedScreen>> {
+  await new Promise((resolve) => setTimeout(resolve, delays[name] ?? 0));
+  if (name === 'broken') throw new Error('no network');
+  return ScreenComponent;
+}
+
+const process = createUuid();
+
+function activityOf(impl: string, guid = createUuid()): ActivityRef {
+  return { guid, impl, $type: 'bpmn:UserTask', parentGuid: process, id: `Task_${impl}` };
+}
+
+describe('ActivityLoaderComponent', () => {
+  let fixture: ComponentFixture<ActivityLoaderComponent>;
+  const errors: string[] = [];
+
+  beforeEach(() => {
+    created = 0;
+    errors.length = 0;
+    const names = ['a', 'b', 'c', 'slow', 'broken'];
+    TestBed.configureTestingModule({
+      providers: [
+        {
+          provide: DYNAMIC_COMPONENT_MANIFESTS,
+          useValue: names.map((name) => ({ componentId: name, loadComponent: () => loadScreen(name) })),
+        },
+        { provide: ErrorHandler, useValue: { handleError: (error: Error) => errors.push(error.message) } },
+      ],
+    });
+    fixture = TestBed.createComponent(ActivityLoaderComponent);
+    fixture.componentRef.setInput('parentGuid', process);
+  });
+
+  async function show(...activities: (ActivityRef | null)[]): Promise<void> {
+    for (const activity of activities) {
+      fixture.componentRef.setInput('activityInstance', activity);
+      await fixture.whenStable();
+      await new Promise((resolve) => setTimeout(resolve, 5));
+      await fixture.whenStable();
+    }
+  }
+
+  /** The screens in the loader, those that are hidden in brackets. */
+  function screens(): string[] {
+    const elements: Element[] = [...fixture.nativeElement.querySelectorAll('oxel-test-screen')];
+    return elements.map((element) => {
+      const name = `${element.getAttribute('data-test-id')?.slice(5)}${element.textContent?.split(':')[0]}`;
+      return element.classList.contains('ion-page-hidden') ? `(${name})` : name;
+    });
+  }
+
+  const shownText = () =>
+    fixture.nativeElement.querySelector('oxel-test-screen:not(.ion-page-hidden)')?.textContent;
+
+  it.each([
+    ['a', ['a1']],
+    ['a b', ['(a1)', 'b2']],
+    ['a b a', ['a1', '(b2)']],
+    ['a b c', ['(b2)', 'c3']],
+    ['a a', ['a1']],
+    ['a b b a', ['a1', '(b2)']],
+  ])('keeps the screen before the present one: %s', async (sequence, expected) => {
+    await show(...sequence.split(' ').map((impl) => activityOf(impl)));
+    expect(screens()).toEqual(expected);
+  });
+
+  it('hands a kept screen its next activity', async () => {
+    const [first, between, last] = [activityOf('a'), activityOf('b'), activityOf('a')];
+    await show(first, between, last);
+    expect(shownText()).toContain(`1: ${last.guid}`);
+  });
+
+  it('shows activities in their order, however slowly a screen arrives', async () => {
+    const last = activityOf('b');
+    fixture.componentRef.setInput('activityInstance', activityOf('slow'));
+    await fixture.whenStable();
+    fixture.componentRef.setInput('activityInstance', last);
+    await fixture.whenStable();
+    await vi.waitFor(() => expect(screens()).toEqual(['(slow1)', 'b2']));
+  });
+
+  it('stays where it is for an activity without a process of its own yet, and for none', async () => {
+    await show(activityOf('a'), activityOf('b', notStartedGuid), null);
+    expect(screens()).toEqual(['a1']);
+  });
+
+  it('reports a screen that does not come and goes on with the next', async () => {
+    await show(activityOf('a'), activityOf('broken'), activityOf('A'), activityOf('b', process));
+    expect(errors).toEqual([
+      'no network',
+      'UserTaskLoader: Unknown componentId "A"',
+      'circular structure detected',
+    ]);
+    await show(activityOf('b'));
+    expect(screens()).toEqual(['(a1)', 'b2']);
+  });
+
+  it('creates no screen before it is shown, and draws nothing while it is hidden', async () => {
+    fixture.componentRef.setInput('isVisible', false);
+    await show(activityOf('a'));
+    expect(screens()).toEqual([]);
+
+    fixture.componentRef.setInput('isVisible', true);
+    await show(activityOf('a'));
+    expect(screens()).toEqual(['a1']);
+    const before = shownText();
+
+    fixture.componentRef.setInput('isVisible', false);
+    const next = activityOf('a');
+    await show(next);
+    expect(shownText()).toBe(before);
+
+    fixture.componentRef.setInput('isVisible', true);
+    await vi.waitFor(() => expect(shownText()).toContain(next.guid));
+  });
+
+  it('leaves nothing behind when it goes before its screen has come', async () => {
+    fixture.componentRef.setInput('activityInstance', activityOf('slow'));
+    await fixture.whenStable();
+    fixture.destroy();
+    await new Promise((resolve) => setTimeout(resolve, 30));
+    expect([created, errors]).toEqual([0, []]);
+  });
+});

@@ -1,0 +1,123 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ComponentRef,
+  computed,
+  DestroyRef,
+  effect,
+  ErrorHandler,
+  inject,
+  input,
+  type Type,
+  untracked,
+  viewChild,
+  ViewContainerRef,
+  ViewEncapsulation,
+} from '@angular/core';
+import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
+import { isUuid } from '../../core/utility/values/uuid';
+import type { ActivityRef } from '../../state/oxel/activity-ref';
+import type { HostedScreen } from './activity-announcement';
+import { UserTaskLoader } from './user-task-loader';
+
+interface View {
+  readonly implName: string;
+  readonly element: HTMLElement;
+  readonly ref: ComponentRef<HostedScreen>;
+}
+
+/**
+ * Shows the screen of an activity. The screen before it stays alive behind it, so that a workflow can alternate
+ * between two screens without building them anew.
+ */
+@Component({
+  selector: 'oxel-activity-loader',
+  template: '<ng-container #screens />',
+  styles: `
+    oxel-activity-loader,
+    oxel-activity-loader > * {
+      display: block;
+      height: 100%;
+    }
+  `,
+  // The screens are created at run time and don't carry the mark of this component's own elements.
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ActivityLoaderComponent {
+  private readonly userTaskLoader = inject(UserTaskLoader);
+  private readonly errorHandler = inject(ErrorHandler);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly inTurn = oneAfterAnother();
+
+  readonly activityInstance = input<ActivityRef | null>();
+  /** The process that the host shows. */
+  readonly parentGuid = input<string | null>();
+  /** False while the host shows another of its loaders. */
+  readonly isVisible = input(true);
+
+  private readonly screens = viewChild.required('screens', { read: ViewContainerRef });
+  private current: View | null = null;
+  private saved: View | null = null;
+
+  /** Nothing while the loader is hidden: a stepper creates a screen only for steps that are looked at. */
+  private readonly wanted = computed(() => (this.isVisible() ? (this.activityInstance() ?? null) : null), {
+    equal: (a, b) => a?.guid === b?.guid,
+  });
+
+  constructor() {
+    effect(() => this.attachCurrent(this.isVisible()));
+    effect(() => {
+      const activity = this.wanted();
+      // A call activity has no process to show before it has started one.
+      if (activity && isUuid(activity.guid)) untracked(() => this.load(activity));
+    });
+  }
+
+  /** In the order of the activities, however long the code of each screen takes to arrive. */
+  private load(activity: ActivityRef): void {
+    const isCircular = activity.guid === this.parentGuid();
+    this.inTurn(() => this.show(activity, isCircular)).catch((error) => this.errorHandler.handleError(error));
+  }
+
+  private async show(activity: ActivityRef, isCircular: boolean): Promise<void> {
+    if (isCircular) throw new Error('circular structure detected');
+    const component = await this.userTaskLoader.getComponentFactory(activity.impl ?? '');
+    if (this.destroyRef.destroyed) return;
+    const view = this.findView(activity) ?? this.createView(activity, component);
+    const { guid, parentGuid } = activity;
+    view.ref.setInput('currentActivity', { guid, parentGuid, impl: view.implName });
+    this.switchTo(view);
+  }
+
+  private findView({ impl }: ActivityRef): View | undefined {
+    return [this.saved, this.current].find((view) => view !== null && view.implName === impl) ?? undefined;
+  }
+
+  private createView({ impl = '', id }: ActivityRef, component: Type<HostedScreen>): View {
+    this.saved?.ref.destroy();
+    this.saved = null;
+    const ref = this.screens().createComponent(component);
+    const element: HTMLElement = ref.location.nativeElement;
+    element.setAttribute('data-test-id', id);
+    return { implName: impl, element, ref };
+  }
+
+  private switchTo(view: View): void {
+    if (view !== this.current) {
+      this.saved = this.current;
+      this.saved?.element.classList.add('ion-page-hidden');
+      this.saved?.ref.changeDetectorRef.detach();
+    }
+    this.current = view;
+    view.element.classList.remove('ion-page-hidden');
+    this.attachCurrent(untracked(this.isVisible));
+  }
+
+  /** A screen that nobody sees isn't drawn; it keeps its state. */
+  private attachCurrent(isVisible: boolean): void {
+    const detector = this.current?.ref.changeDetectorRef;
+    if (isVisible) detector?.reattach();
+    else detector?.detach();
+  }
+}

@@ -1,0 +1,14 @@
+import { InjectionToken, type Type } from '@angular/core';
+import type { HostedScreen } from './activity-announcement';
+
+/** A screen that workflows can name; its code is loaded when it is first needed. */
+export interface DynamicComponentManifest {
+  /** The name in the workflow: the `impl` of a user task or of a call activity. */
+  readonly componentId: string;
+  readonly loadComponent: () => Promise<Type<HostedScreen>>;
+}
+
+/** The table of all screens; the shell provides it. */
+export const DYNAMIC_COMPONENT_MANIFESTS = new InjectionToken<readonly DynamicComponentManifest[]>(
+  'DYNAMIC_COMPONENT_MANIFESTS',
+);
