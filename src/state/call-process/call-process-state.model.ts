@@ -1,0 +1,28 @@
+import type { PackageListEntry } from './package-list-entry';
+
+/** What the steps of a call collect, kept from one screen and one start to the next. */
+export interface CallProcessStateModel {
+  /** By the number of the call; 0 stands for work without one. */
+  readonly calls: Readonly<Record<string, CallProcessRecord>>;
+}
+
+export interface CallProcessRecord {
+  readonly packageList?: readonly PackageListEntry[];
+  readonly processStats?: Partial<ProcessStats>;
+}
+
+export interface ProcessStats {
+  readonly scanStats: ScanStats;
+}
+
+/** How the packages of a call were identified. */
+export interface ScanStats {
+  readonly scanned: readonly string[];
+  readonly manual: readonly string[];
+  /** Seconds. */
+  readonly duration: number;
+}
+
+export const defaultCallProcessState: CallProcessStateModel = { calls: {} };
+
+export const defaultProcessStats: ProcessStats = { scanStats: { scanned: [], manual: [], duration: 0 } };

@@ -1,0 +1,23 @@
+import type { ProcessStats } from './call-process-state.model';
+import type { PackageListEntry } from './package-list-entry';
+
+export class SetPackageList {
+  static readonly type = '[CallProcessState] Set package list';
+  constructor(readonly packageList: readonly PackageListEntry[]) {}
+}
+
+export class UpdatePackageStatus {
+  static readonly type = '[CallProcessState] Update package status';
+  constructor(
+    readonly packageId: string,
+    readonly updatedPackage: Partial<PackageListEntry>,
+  ) {}
+}
+
+export class UpdateProcessStats<Name extends keyof ProcessStats = keyof ProcessStats> {
+  static readonly type = '[CallProcessState] Update process stats';
+  constructor(
+    readonly statName: Name,
+    readonly statData: ProcessStats[Name],
+  ) {}
+}

@@ -1,0 +1,56 @@
+import { inject, Injectable } from '@angular/core';
+import { Action, State, type StateContext, Store } from '@ngxs/store';
+import type { EntityId } from '../../core/entities/entity-slice';
+import { selectActiveId } from '../entities/entities.selectors';
+import {
+  type CallProcessRecord,
+  type CallProcessStateModel,
+  defaultCallProcessState,
+} from './call-process-state.model';
+import { SetPackageList, UpdatePackageStatus, UpdateProcessStats } from './call-process.actions';
+
+type Context = StateContext<CallProcessStateModel>;
+
+/** Every action writes to the record of the active call. */
+@State<CallProcessStateModel>({ name: 'callProcess', defaults: defaultCallProcessState })
+@Injectable()
+export class CallProcessState {
+  private readonly store = inject(Store);
+
+  /** 0 while no call is active. */
+  getActiveCallId(): EntityId {
+    return this.store.selectSnapshot(selectActiveId('Task')) ?? 0;
+  }
+
+  @Action(SetPackageList)
+  setPackageList(context: Context, { packageList }: SetPackageList): void {
+    this.patchActiveCall(context, () => ({ packageList }));
+  }
+
+  @Action(UpdatePackageStatus)
+  updatePackageStatus(context: Context, { packageId, updatedPackage }: UpdatePackageStatus): void {
+    this.patchActiveCall(context, ({ packageList = [] }) => {
+      const index = packageList.findIndex(({ id }) => id === packageId);
+      if (index < 0) return null;
+      return { packageList: packageList.with(index, { ...packageList[index], ...updatedPackage }) };
+    });
+  }
+
+  @Action(UpdateProcessStats)
+  updateProcessStats(context: Context, { statName, statData }: UpdateProcessStats): void {
+    this.patchActiveCall(context, ({ processStats }) => ({
+      processStats: { ...processStats, [statName]: statData },
+    }));
+  }
+
+  private patchActiveCall(
+    { getState, setState }: Context,
+    change: (record: CallProcessRecord) => CallProcessRecord | null,
+  ): void {
+    const { calls } = getState();
+    const id = this.getActiveCallId();
+    const record = calls[id] ?? {};
+    const changes = change(record);
+    if (changes) setState({ calls: { ...calls, [id]: { ...record, ...changes } } });
+  }
+}
