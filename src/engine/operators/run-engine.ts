@@ -1,7 +1,7 @@
 import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
 import { exclusiveGatewayOperator } from './stepping/choose-branch';
 import { continueProcessOperator } from './leaving/continue-process';
-import type { EngineRun, EngineStep } from './run/engine-run';
+import type { EngineRun, EngineStep, ReleasedRecords } from './run/engine-run';
 import type { EngineWorld } from './run/engine-world';
 import { finishActivityOperator } from './stepping/finish-activity';
 import { finishProcessOperator } from './leaving/finish-process';
@@ -13,8 +13,8 @@ import { startProcessOperator, startRootProcessOperator } from './starting/start
 /** What an action has come to. */
 export interface EngineOutcome {
   readonly state: OxelEngineStateModel;
-  /** The entity types whose active record is to be put down. */
-  readonly releasedEntities: readonly string[];
+  /** The active records that nobody works on any more. */
+  readonly released: ReleasedRecords;
 }
 
 /** More steps than any sound workflow takes before it waits for someone. */
@@ -29,13 +29,13 @@ export function runEngine(
   world: EngineWorld,
   begin: (run: EngineRun) => EngineRun,
 ): EngineOutcome {
-  let run = begin({ state, before: state, world, now: new Date(), steps: [], releasedEntities: [] });
+  let run = begin({ state, before: state, world, now: new Date(), steps: [], released: {} });
   for (let taken = 0; run.steps.length > 0; taken++) {
     if (taken === mostSteps) throw new OxelEngineError(OxelEngineErrorText.Run_Endless);
     const [step, ...steps] = run.steps;
     run = take(step, { ...run, steps });
   }
-  return { state: run.state, releasedEntities: run.releasedEntities };
+  return { state: run.state, released: run.released };
 }
 
 function take(step: EngineStep, run: EngineRun): EngineRun {

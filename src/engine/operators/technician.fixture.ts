@@ -11,7 +11,7 @@ import type { ContinueProcessContext, StartProcessContext } from '../../state/ox
 import { cancelProcessOperator } from './leaving/cancel-process';
 import { rollbackActivityOperator } from './leaving/rollback-activity';
 import { setCallProcessReadOnlyOperator } from './leaving/set-call-process-read-only';
-import { type EngineRun, type EngineStep, then } from './run/engine-run';
+import { type EngineRun, type EngineStep, andThen } from './run/engine-run';
 import type { EngineWorld, LookupContext } from './run/engine-world';
 import { runEngine } from './run-engine';
 
@@ -92,13 +92,13 @@ export class Technician {
   }
 
   take(step: EngineStep): this {
-    return this.run((run) => then(run, step));
+    return this.run((run) => andThen(run, step));
   }
 
   private run(begin: (run: EngineRun) => EngineRun): this {
-    const { state, releasedEntities } = runEngine(this.state, this.world, begin);
+    const { state, released } = runEngine(this.state, this.world, begin);
     this.state = state;
-    for (const entityName of releasedEntities) this.activeIds[entityName] = null;
+    for (const entityName of Object.keys(released)) this.activeIds[entityName] = null;
     return this;
   }
 

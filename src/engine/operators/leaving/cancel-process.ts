@@ -8,7 +8,7 @@ import {
   type ProcessInstance,
 } from '../../../state/oxel/instances';
 import { findCancelEvent } from '../../definitions/cancel-event';
-import { type EngineRun, then } from '../run/engine-run';
+import { type EngineRun, andThen } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 import { resetEntity } from '../records/process-records';
 
@@ -19,7 +19,7 @@ export function cancelProcessOperator(run: EngineRun): EngineRun {
   const caller = findCaller(run, process);
   const cancelEvent = caller && findCancelEventOf(run, caller);
   if (!cancelEvent) throw new OxelEngineError(OxelEngineErrorText.CancelProcess_NoCancelEvent);
-  return then(resetEntity(run, process), {
+  return andThen(resetEntity(run, process), {
     do: 'continue process',
     ctx: { guid: caller.guid, activityId: cancelEvent.id },
   });

@@ -1,6 +1,6 @@
 import { findProcess, InstanceState } from '../../../state/oxel/instances';
 import { patchInstances } from '../run/change-instances';
-import { type EngineRun, type StepOf, then } from '../run/engine-run';
+import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
 import { recomputeActivitiesOperator } from './recompute-activities';
 import { setActiveOperator } from '../starting/set-active';
 
@@ -14,5 +14,5 @@ export function continueProcessOperator(run: EngineRun, { ctx }: StepOf<'continu
   const shown = setActiveOperator(patchInstances(run, { guid, readOnly: isToBeSeenOnly }), guid);
   const activated = patchInstances(shown, ...parallelProcessesToActivate);
   if (isToBeSeenOnly) return activated;
-  return then(recomputeActivitiesOperator(activated, guid, activityId), { do: 'start next', guid });
+  return andThen(recomputeActivitiesOperator(activated, guid, activityId), { do: 'start next', guid });
 }

@@ -9,7 +9,7 @@ import {
 } from '../../../state/oxel/instances';
 import { guidsUnder } from '../../../state/oxel/process-chain';
 import { patchInstances } from '../run/change-instances';
-import { type EngineRun, type StepOf, then, withState } from '../run/engine-run';
+import { type EngineRun, type StepOf, andThen, withState } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 import { resetEntity } from '../records/process-records';
 
@@ -63,7 +63,7 @@ function startNextRound(run: EngineRun, process: ProcessInstance, caller: Proces
     guid: caller.guid,
     multiInstanceExecutions: { ...caller.multiInstanceExecutions, [id]: counted },
   });
-  return then(patched, { do: 'start process', ctx: { id, readOnly, cancelable, parentGuid }, entityId });
+  return andThen(patched, { do: 'start process', ctx: { id, readOnly, cancelable, parentGuid }, entityId });
 }
 
 function close(run: EngineRun, { guid }: ProcessInstance, deleteInstance: boolean): EngineRun {
@@ -95,7 +95,7 @@ function goOnWithCaller(run: EngineRun, process: ProcessInstance, caller: Proces
   });
   // A caller that was itself left goes on when the technician comes back to it.
   return isAttachedProcess(informed.state, caller.guid)
-    ? then(informed, { do: 'continue process', ctx: { guid: caller.guid } })
+    ? andThen(informed, { do: 'continue process', ctx: { guid: caller.guid } })
     : informed;
 }
 
@@ -107,5 +107,5 @@ function startRootAgain(run: EngineRun, { guid }: ProcessInstance): EngineRun {
   const { instances, currentOverlayProcess } = run.state;
   const kept = guidsUnder(instances, currentOverlayProcess).map((kept) => [kept, instances[kept]]);
   const emptied = withState(run, { instances: Object.fromEntries(kept), currentProcess: undefined });
-  return then(emptied, { do: 'start root process' });
+  return andThen(emptied, { do: 'start root process' });
 }

@@ -1,7 +1,7 @@
 import { findCurrentProcess } from '../../../state/oxel/current-process';
 import { InstanceState, isProcessInstance, type ProcessInstance } from '../../../state/oxel/instances';
 import { patchInstances } from '../run/change-instances';
-import { type EngineRun, then } from '../run/engine-run';
+import { type EngineRun, andThen } from '../run/engine-run';
 
 /** Opens or closes call processes for work, by the number of their call; the one shown goes on at once. */
 export function setCallProcessReadOnlyOperator(
@@ -17,7 +17,7 @@ export function setCallProcessReadOnlyOperator(
   );
   const shown = findCurrentProcess(run.state);
   return shown && changed.includes(shown)
-    ? then(patched, { do: 'continue process', ctx: { guid: shown.guid, readOnly: !shown.readOnly } })
+    ? andThen(patched, { do: 'continue process', ctx: { guid: shown.guid, readOnly: !shown.readOnly } })
     : patched;
 }
 

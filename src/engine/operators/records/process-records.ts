@@ -47,10 +47,10 @@ export function getOffsetElement(
 /** Puts the record of an ended process down, unless other work under way still stands on the same one. */
 export function resetEntity(run: EngineRun, process: ProcessInstance): EngineRun {
   const entityName = mainEntityOf(run, process);
-  if (!entityName || activeIdInStore(run, entityName) !== process.entityId) return run;
-  return isNeededElsewhere(run, process, entityName)
-    ? run
-    : { ...run, releasedEntities: [...run.releasedEntities, entityName] };
+  const activeId = entityName && activeIdInStore(run, entityName);
+  if (!entityName || !activeId || activeId !== process.entityId) return run;
+  if (isNeededElsewhere(run, process, entityName)) return run;
+  return { ...run, released: { ...run.released, [entityName]: activeId } };
 }
 
 function isNeededElsewhere(run: EngineRun, process: ProcessInstance, entityName: string): boolean {
@@ -76,7 +76,7 @@ function activeRecordId(run: EngineRun, entityName: string | null): EntityId | n
 
 /** The store still shows records that this action has put down. */
 export function activeIdInStore(run: EngineRun, entityName: string): EntityId | null {
-  return run.releasedEntities.includes(entityName) ? null : (run.world.getActiveId(entityName) ?? null);
+  return Object.hasOwn(run.released, entityName) ? null : (run.world.getActiveId(entityName) ?? null);
 }
 
 function findEarlier(

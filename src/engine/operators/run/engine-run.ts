@@ -17,9 +17,11 @@ export interface EngineRun {
   readonly now: Date;
   /** What is left to do, the next step first. */
   readonly steps: readonly EngineStep[];
-  /** The entity types whose active record is put down when the action succeeds. */
-  readonly releasedEntities: readonly string[];
+  /** The active records that are put down when the action succeeds, by their type. */
+  readonly released: ReleasedRecords;
 }
+
+export type ReleasedRecords = Readonly<Record<string, EntityId>>;
 
 /** The operators that lead on to each other. */
 export type EngineStep =
@@ -44,6 +46,6 @@ export function withState(run: EngineRun, state: Partial<OxelEngineStateModel>):
 }
 
 /** Goes on with these steps, and everything they lead to, before what was planned already. */
-export function then(run: EngineRun, ...steps: EngineStep[]): EngineRun {
+export function andThen(run: EngineRun, ...steps: EngineStep[]): EngineRun {
   return { ...run, steps: [...steps, ...run.steps] };
 }

@@ -14,7 +14,7 @@ import { hasDefinitionType, type StartElement, toStartElement } from '../../defi
 import { findStartEvent, hasLoopCharacteristics } from '../../definitions/flow-graph';
 import { deleteInstances, patchInstances } from '../run/change-instances';
 import { createInstancesOperator } from './create-instances';
-import { type EngineRun, type StepOf, then } from '../run/engine-run';
+import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
 import { loopCounterOperator } from './loop-counter';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 import { getGuidAndEntityIdForImpl, mainEntityOf } from '../records/process-records';
@@ -26,7 +26,7 @@ export function startRootProcessOperator(run: EngineRun): EngineRun {
   if (run.state.currentProcess) {
     throw new OxelEngineError(OxelEngineErrorText.StartRootProcess_ProcessAlreadyActive);
   }
-  return then(run, { do: 'start process', ctx: { id: root.id } });
+  return andThen(run, { do: 'start process', ctx: { id: root.id } });
 }
 
 /** Starts a process, or goes on with the one that was there before for the same record. */
@@ -55,7 +55,7 @@ export function startProcessOperator(run: EngineRun, { ctx, entityId }: StepOf<'
     hasLoopCharacteristics(definition) && !hasDefinitionType(start)
       ? loopCounterOperator(activated, identity.guid)
       : activated;
-  return then(setActiveOperator(counted, identity.guid, start), { do: 'start next', guid: identity.guid });
+  return andThen(setActiveOperator(counted, identity.guid, start), { do: 'start next', guid: identity.guid });
 }
 
 function findStart(definition: ProcessDefinition, startEventId: string | undefined): StartElement {
@@ -95,5 +95,5 @@ function canGoOn(run: EngineRun, guid: string, ctx: StartProcessContext): boolea
 }
 
 function goOnWith(run: EngineRun, guid: string, { readOnly }: StartProcessContext): EngineRun {
-  return then(run, { do: 'continue process', ctx: { guid, readOnly } });
+  return andThen(run, { do: 'continue process', ctx: { guid, readOnly } });
 }

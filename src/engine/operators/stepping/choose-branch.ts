@@ -2,7 +2,7 @@ import { findFlowElement, findRootElement } from '../../../state/oxel/definition
 import { findActivity, findParentInstance } from '../../../state/oxel/instances';
 import { buildActivityPath } from '../../paths/build-activity-path';
 import { deleteInstances, patchInstances, putInstances } from '../run/change-instances';
-import { type EngineRun, type StepOf, then } from '../run/engine-run';
+import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
 import { evaluateConditions } from '../records/evaluate-conditions';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 
@@ -27,5 +27,5 @@ export function exclusiveGatewayOperator(run: EngineRun, { guid }: StepOf<'choos
     guid: process.guid,
     pendingActivityGuids: branch.map((activity) => activity.guid),
   });
-  return then(laidOut, { do: 'finish activity', guid });
+  return andThen(laidOut, { do: 'finish activity', guid });
 }

@@ -1,6 +1,6 @@
 import { findActivity, findParentInstance, InstanceState } from '../../../state/oxel/instances';
 import { patchInstances } from '../run/change-instances';
-import { type EngineRun, type StepOf, then } from '../run/engine-run';
+import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 
 /** Completes the current step of a process and goes on to the next. */
@@ -24,5 +24,5 @@ export function finishActivityOperator(
     },
     { guid, state: InstanceState.COMPLETED, endTimestamp: run.now },
   );
-  return then(finished, { do: 'start next', guid: process.guid });
+  return andThen(finished, { do: 'start next', guid: process.guid });
 }

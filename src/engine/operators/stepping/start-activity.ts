@@ -16,7 +16,7 @@ import { isCallListOutput } from '../../../state/oxel/task-output';
 import { findCancelEvent } from '../../definitions/cancel-event';
 import { getEventDefinitionType } from '../../definitions/events';
 import { patchInstances } from '../run/change-instances';
-import { type EngineRun, type EngineStep, type StepOf, then } from '../run/engine-run';
+import { type EngineRun, type EngineStep, type StepOf, andThen } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 
 /** Makes a step the current one and gives it its meaning; what only waits is left to the world outside. */
@@ -30,14 +30,14 @@ export function startActivityOperator(run: EngineRun, { guid }: StepOf<'start ac
   const started = makeCurrent(run, activity, process);
   switch (activity.$type) {
     case BpmnElementType.CallActivity:
-      return then(started, { do: 'start process', ctx: calledProcess(activity, process, definition) });
+      return andThen(started, { do: 'start process', ctx: calledProcess(activity, process, definition) });
     case BpmnElementType.ExclusiveGateway:
-      return then(started, { do: 'choose branch', guid });
+      return andThen(started, { do: 'choose branch', guid });
     case BpmnElementType.EventBasedGateway:
       return isParallelProcess(process) ? showParent(started, process) : started;
     case BpmnElementType.IntermediateThrowEvent: {
       const thrown = startedBySignal(findFlowElement(definition, activity.id), process);
-      return then(started, { do: 'finish activity', guid }, ...thrown);
+      return andThen(started, { do: 'finish activity', guid }, ...thrown);
     }
     default:
       return started;

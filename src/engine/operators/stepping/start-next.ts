@@ -7,7 +7,7 @@ import {
   type ProcessInstance,
 } from '../../../state/oxel/instances';
 import { isCallListOutput } from '../../../state/oxel/task-output';
-import { type EngineRun, type StepOf, then } from '../run/engine-run';
+import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
 
 /** Takes the next step of a process, or ends it when none is left. */
 export function startNextOperator(run: EngineRun, { guid }: StepOf<'start next'>): EngineRun {
@@ -15,12 +15,12 @@ export function startNextOperator(run: EngineRun, { guid }: StepOf<'start next'>
   const process = findProcess(instances, guid);
   if (!process) throw new Error('process could not be found');
   if (isWaitingForChild(instances, process)) return run;
-  if (!goesOn(process)) return then(run, { do: 'finish process', guid, deleteInstance: false });
+  if (!goesOn(process)) return andThen(run, { do: 'finish process', guid, deleteInstance: false });
 
   const { pendingActivityGuids, readOnly } = process;
   // A read-only process shows its steps and takes none, except the last one left.
   if (readOnly && pendingActivityGuids.length !== 1) return run;
-  return then(run, { do: 'start activity', guid: pendingActivityGuids[0] });
+  return andThen(run, { do: 'start activity', guid: pendingActivityGuids[0] });
 }
 
 function isWaitingForChild(instances: Instances, process: ProcessInstance): boolean {

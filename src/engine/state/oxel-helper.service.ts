@@ -1,0 +1,99 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngxs/store';
+import type { EntityId } from '../../core/entities/entity-slice';
+import { collectConditionIdentifiers } from '../../expressions/conditions/collect-condition-identifiers';
+import { evaluateCondition } from '../../expressions/conditions/evaluate-condition';
+import { ownMember } from '../../expressions/conditions/own-member';
+import { PseudoEntity } from '../../expressions/conditions/pseudo-entity';
+import { InterpolationService } from '../../expressions/services/interpolation.service';
+import { parseTemplate } from '../../expressions/templates/syntax/parse-template';
+import { LocalizationService } from '../../platform/localisation/localization.service';
+import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import { SetActive } from '../../state/entities/entities.actions';
+import { selectActiveId } from '../../state/entities/entities.selectors';
+import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
+import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
+import { selectRootProcessConfigs } from '../../state/oxel/oxel.selectors';
+import type { TaskOutput } from '../../state/oxel/task-output';
+import { EntityDataService } from '../../sync/data/entity-data.service';
+import type { ReleasedRecords } from '../operators/run/engine-run';
+import type { ConditionReader, EngineWorld, LookupContext } from '../operators/run/engine-world';
+
+/** Answers the engine's questions from the stores and the language services. */
+@Injectable({ providedIn: 'root' })
+export class OxelHelperService implements EngineWorld {
+  private readonly store = inject(Store);
+  private readonly entityData = inject(EntityDataService);
+  private readonly interpolation = inject(InterpolationService);
+  private readonly localization = inject(LocalizationService);
+  private readonly appSettings = inject(AppSettingsService);
+
+  /** What the engine has put down while the entity store still shows it. */
+  private released: ReleasedRecords = {};
+
+  getActiveId(entityName: string): EntityId | null {
+    const id = this.store.selectSnapshot(selectActiveId(entityName));
+    return id === this.released[entityName] ? null : id;
+  }
+
+  getRecord(entityName: string, id: EntityId) {
+    return this.entityData.getById(entityName, id);
+  }
+
+  getActiveResourceNr(): EntityId | null {
+    const { activeResourceId } = this.appSettings;
+    const engineers = this.entityData.getAllEntityItems('Engineer');
+    return engineers.find((engineer) => engineer.Id === activeResourceId)?.Nr ?? null;
+  }
+
+  getActive(context: LookupContext, entityName: string) {
+    return this.entityData.getActive(context, entityName);
+  }
+
+  getEntitiesByContext(context: LookupContext, entityName: string) {
+    return this.entityData.getEntitiesByContext(context, entityName);
+  }
+
+  isConditionTrue(condition: ConditionNode, readValue: ConditionReader): boolean {
+    const identifiers = new Map<string, unknown>();
+    const quantifierSets = new Map<string, unknown>();
+    collectConditionIdentifiers(condition, readValue, identifiers, quantifierSets);
+    return evaluateCondition(condition, { identifiers, quantifierSets });
+  }
+
+  /** The stores don't know the output yet that the engine has just been given. */
+  renderText(text: WorkflowText, context: LookupContext, output: TaskOutput | null): string {
+    const language = this.localization.getLanguage();
+    const chosen = this.interpolation.getWorkflowLocalizationValue(text, language) ?? '';
+    const { variables, templateAst } = parseTemplate(chosen);
+    if (!variables.length) return chosen;
+    const values = variables.map((variable) =>
+      variable.e === PseudoEntity.Output
+        ? ownMember(output, variable.p)
+        : this.interpolation.mapValue(context, variable),
+    );
+    return this.interpolation.interpolate(templateAst, variables, values, false);
+  }
+
+  /**
+   * Puts down records that nobody works on any more, once the new state of the engine is in the store. Whatever that
+   * state sets going at once no longer sees them, and may have chosen others already.
+   */
+  releaseAround(released: ReleasedRecords, storeState: () => void): void {
+    const before = this.released;
+    this.released = { ...before, ...released };
+    try {
+      storeState();
+    } finally {
+      this.released = before;
+    }
+    for (const [entityName, id] of Object.entries(released)) {
+      if (this.getActiveId(entityName) === id) this.store.dispatch(new SetActive(entityName, null));
+    }
+  }
+
+  setupRootProcess(): void {
+    const configs = this.store.selectSnapshot(selectRootProcessConfigs);
+    if (configs?.['disableLandscapeOrientation'] === true) void 0;
+  }
+}

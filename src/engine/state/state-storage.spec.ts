@@ -1,0 +1,57 @@
+import { TestBed } from '@angular/core/testing';
+import { FileLogService } from '../../storage/log/file-log.service';
+import { StateStorage } from './state-storage';
+
+const tick = () => new Promise((resolve) => setTimeout(resolve));
+
+describe('the storage of the stores', () => {
+  const logFile = { writeLogError: vi.fn() };
+  let storage: StateStorage;
+  let setItem: ReturnType<typeof vi.spyOn>;
+
+  beforeEach(() => {
+    localStorage.clear();
+    logFile.writeLogError.mockClear();
+    TestBed.configureTestingModule({ providers: [{ provide: FileLogService, useValue: logFile }] });
+    storage = TestBed.inject(StateStorage);
+    setItem = vi.spyOn(Storage.prototype, 'setItem');
+  });
+
+  afterEach(() => setItem.mockRestore());
+
+  it('writes once for all changes of a moment, and only what has changed', async () => {
+    const app = { language: 'de' };
+    for (const step of [1, 2, 3]) {
+      storage.setItem('oxel', { step, at: new Date(0) });
+      storage.setItem('app', app);
+    }
+    expect(storage.getItem('oxel')).toEqual({ step: 3, at: new Date(0) });
+    await tick();
+    storage.setItem('app', app);
+    await tick();
+    expect(setItem.mock.calls).toEqual([
+      ['oxel', '{"step":3,"at":"1970-01-01T00:00:00.000Z"}'],
+      ['app', '{"language":"de"}'],
+    ]);
+    expect(storage.getItem('oxel')).toEqual({ step: 3, at: new Date(0) });
+  });
+
+  it('says once in the log that it is full, and again when it was not meanwhile', async () => {
+    const full = () => {
+      throw new DOMException('exceeded', 'QuotaExceededError');
+    };
+    setItem.mockImplementationOnce(full).mockImplementationOnce(full);
+    for (const step of [1, 2, 3]) {
+      storage.setItem('oxel', { step });
+      await tick();
+    }
+    expect(logFile.writeLogError).toHaveBeenCalledOnce();
+    expect(logFile.writeLogError.mock.calls[0][1]).toContain('"oxel"');
+    expect(localStorage.getItem('oxel')).toBe('{"step":3}');
+  });
+
+  it('gives nothing for what it can not read', () => {
+    localStorage.setItem('app', '{"language":');
+    expect(storage.getItem('app')).toBeNull();
+  });
+});

@@ -1,0 +1,75 @@
+import { DOCUMENT, inject, Injectable, Injector, makeEnvironmentProviders } from '@angular/core';
+import { STORAGE_ENGINE, type StorageEngine, withNgxsStoragePlugin } from '@ngxs/storage-plugin';
+import { parseJsonWithDates } from '../../core/utility/records/json';
+import { FileLogService } from '../../storage/log/file-log.service';
+
+/** Keeps these parts of the store on the device and brings them back at the next start. */
+export function withStateStorage(keys: string[]) {
+  return makeEnvironmentProviders([
+    withNgxsStoragePlugin({ keys, serialize: asItIs, deserialize: asItIs }),
+    { provide: STORAGE_ENGINE, useExisting: StateStorage },
+  ]);
+}
+
+/**
+ * The store hands over every part of it after every action, the whole workflow among them. Only what has changed is
+ * written, once for all the actions of a moment.
+ */
+@Injectable({ providedIn: 'root' })
+export class StateStorage implements StorageEngine {
+  private readonly document = inject(DOCUMENT);
+  private readonly injector = inject(Injector);
+  private readonly storage = this.document.defaultView!.localStorage;
+
+  private readonly latest = new Map<string, unknown>();
+  private readonly changed = new Set<string>();
+  private readonly refused = new Set<string>();
+
+  constructor() {
+    // The phone may end a page that is out of sight without another word.
+    this.document.addEventListener('visibilitychange', () => this.write());
+    this.document.defaultView?.addEventListener('pagehide', () => this.write());
+  }
+
+  /** Null for what was never kept or can't be read, so that the store begins with its defaults. */
+  getItem(key: string): unknown {
+    return this.changed.has(key) ? this.latest.get(key) : parseJsonWithDates(this.storage.getItem(key));
+  }
+
+  setItem(key: string, value: unknown): void {
+    if (this.latest.has(key) && this.latest.get(key) === value) return;
+    this.latest.set(key, value);
+    this.changed.add(key);
+    if (this.document.hidden) this.write();
+    else if (this.changed.size === 1) setTimeout(() => this.write());
+  }
+
+  private write(): void {
+    for (const key of this.changed) this.writeItem(key, JSON.stringify(this.latest.get(key)));
+    this.changed.clear();
+  }
+
+  private writeItem(key: string, text: string | undefined): void {
+    try {
+      if (text === undefined) this.storage.removeItem(key);
+      else this.storage.setItem(key, text);
+      this.refused.delete(key);
+    } catch (error) {
+      this.reportOnce(key, text, error);
+    }
+  }
+
+  /** Every later action would fail the same way. */
+  private reportOnce(key: string, text: string | undefined, error: unknown): void {
+    if (this.refused.has(key)) return;
+    this.refused.add(key);
+    const size = Math.ceil((text?.length ?? 0) / 1024);
+    this.injector
+      .get(FileLogService)
+      .writeLogError(error, `the storage is full: "${key}" (${size} kB) is not kept`);
+  }
+}
+
+function asItIs<T>(value: T): T {
+  return value;
+}
