@@ -1,0 +1,110 @@
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup } from '@angular/forms';
+import { type Store } from '@ngxs/store';
+import { CreateOrReplace, Update } from '../../state/entities/entities.actions';
+import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
+import type { IfNode } from '../templates/template-node';
+import { parseTemplate } from '../templates/syntax/parse-template';
+import { type ConditionScope, DynamicConditionService } from './dynamic-condition.service';
+import { runProcess, setUpRecords } from './services.fixture';
+
+const row: ConditionScope = { parentGuid: 'process', selectedEntityName: 'Task', selectedEntityId: 1 };
+
+let store: Store;
+let conditions: DynamicConditionService;
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2024, 4, 1, 10, 15, 30) });
+  store = setUpRecords();
+  store.dispatch(
+    new CreateOrReplace('Task', [
+      { Nr: 1, Status: 4, DateFrom: new Date(2024, 4, 1, 10, 15) },
+      { Nr: 2, Status: 5 },
+    ]),
+  );
+  conditions = TestBed.inject(DynamicConditionService);
+});
+afterEach(() => vi.useRealTimers());
+
+function conditionOf(text: string): ConditionNode {
+  return (parseTemplate(`{{@if(${text})}}x{{/if}}`).templateAst[0] as IfNode).condition;
+}
+
+function follow(condition: Parameters<DynamicConditionService['evaluate']>[0], scope = row): unknown[] {
+  const heard: unknown[] = [];
+  conditions.evaluate(condition, scope).subscribe({
+    next: (result) => heard.push(result),
+    error: (error: Error) => heard.push(error.message),
+  });
+  return heard;
+}
+
+it('follows the record and tells each change of the result once', () => {
+  const heard = follow(conditionOf('Task.Status >= 5'));
+  for (const Status of [3, 5, 6, 2]) store.dispatch(new Update('Task', 1, { Status }));
+  expect(heard).toEqual([false, true, false]);
+});
+
+it('follows the records of a quantification', () => {
+  const heard = follow(conditionOf('forall T = Task: T.Status >= 5'));
+  store.dispatch(new Update('Task', 1, { Status: 5 }));
+  expect(heard).toEqual([false, true]);
+});
+
+it('turns with the full minute, although no data change', () => {
+  const heard = follow(conditionOf('datetime(Task.DateFrom) < now()'));
+  expect(heard).toEqual([false]);
+  vi.advanceTimersByTime(29_999);
+  expect(heard).toEqual([false]);
+  vi.advanceTimersByTime(1);
+  expect(heard).toEqual([false, true]);
+});
+
+it('follows the connection', () => {
+  const heard = follow(conditionOf('Device.Online == false'));
+  window.dispatchEvent(new Event('offline'));
+  window.dispatchEvent(new Event('online'));
+  expect(heard).toEqual([false, true, false]);
+});
+
+describe('with a form', () => {
+  const form = new FormGroup({
+    Amount: new FormControl(0),
+    Locked: new FormControl({ value: 1, disabled: true }),
+  });
+  const scope = { ...row, form };
+
+  it('follows the fields that can be edited', () => {
+    const heard = follow(conditionOf('Values.Amount > 0'), scope);
+    for (const Amount of [1, 2, 0]) form.patchValue({ Amount });
+    expect(heard).toEqual([false, true, false]);
+    expect(follow(conditionOf('Values.Locked > 0'), scope)).toEqual([]);
+    expect(follow(conditionOf('Values.Amount > 0'))).toEqual([]);
+  });
+
+  it('asks a form expression at every change, locked fields included', () => {
+    const evaluate = vi.fn(
+      ({ values }: { values: Record<string, unknown> }) => values['Amount'] === 7 || undefined,
+    );
+    const heard = follow({ evaluate }, scope);
+    for (const Amount of [7, 7, 8]) form.patchValue({ Amount });
+    expect(heard).toEqual([false, true, true, false]);
+    expect(evaluate).toHaveBeenLastCalledWith({ values: { Amount: 8, Locked: 1 } });
+    expect(follow({ evaluate })).toEqual([]);
+  });
+});
+
+it('reads the output of the last task once, and waits for ever where it lacks the field', () => {
+  runProcess(store, { lastTaskOutput: { Answer: 'Yes' } });
+  const heard = follow(conditionOf('Output.Answer == "Yes"'));
+  runProcess(store, { lastTaskOutput: { Answer: 'No' } });
+  expect(heard).toEqual([true]);
+  expect(follow(conditionOf('Output.Missing == "Yes"'))).toEqual([]);
+});
+
+it('says no without a condition, and fails for one that cannot be decided', () => {
+  expect(follow(null)).toEqual([false]);
+  expect(follow(conditionOf('Status == 4'))).toEqual([
+    expect.stringContaining('could not get value of key "__.Status"'),
+  ]);
+});

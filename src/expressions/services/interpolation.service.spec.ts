@@ -1,0 +1,121 @@
+import { TestBed } from '@angular/core/testing';
+import { type Store } from '@ngxs/store';
+import { EnumDistanceUnit } from '../../core/entities/enums/reports/enum-distance-unit';
+import { LocalizationService } from '../../platform/localisation/localization.service';
+import { SetDistanceUnit } from '../../state/app/app.actions';
+import { CreateOrReplace, Update } from '../../state/entities/entities.actions';
+import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
+import type { ActivityInstance } from '../../state/oxel/instances';
+import { InterpolationService } from './interpolation.service';
+import { type LocalizationFake, runProcess, setUpRecords } from './services.fixture';
+
+/** No process and no choice on the screen says which task is meant: that is the first. */
+const context = { parentGuid: 'process' };
+const arrival = new Date(2024, 4, 1, 8, 5);
+
+let store: Store;
+let interpolation: InterpolationService;
+let language: LocalizationFake['translationChanged'];
+
+beforeEach(() => {
+  store = setUpRecords();
+  store.dispatch(
+    new CreateOrReplace('Task', [
+      { Nr: 1, Name: 'Rossi', Status: 4, TourApproachInMeters: 1609.344, DateFrom: arrival },
+      { Nr: 2, Name: 'Meier', Status: 6 },
+    ]),
+  );
+  interpolation = TestBed.inject(InterpolationService);
+  language = (TestBed.inject(LocalizationService) as unknown as LocalizationFake).translationChanged;
+});
+
+it.each<[WorkflowText | null, string, string]>([
+  [
+    [
+      { lang: 'de', text: 'Auftrag' },
+      { lang: 'en', text: 'Order' },
+    ],
+    'de',
+    'Auftrag',
+  ],
+  [
+    [
+      { lang: 'de', text: 'Auftrag' },
+      { lang: 'en', text: 'Order' },
+    ],
+    'it',
+    'Order',
+  ],
+  [[{ lang: 'da', text: 'Opgave' }], 'it', 'Opgave'],
+  [
+    [
+      { lang: 'de', text: '' },
+      { lang: 'en', text: 'Order' },
+    ],
+    'de',
+    '',
+  ],
+  [[], 'de', ''],
+  [null, 'de', ''],
+  ['Order', 'de', 'Order'],
+  ['{{ Task.Name', 'de', '{{ Task.Name'],
+])('chooses from %j in %s "%s"', (text, spoken, chosen) => {
+  language.next(spoken);
+  expect(interpolation.getCustomTextValue(text, context)).toBe(chosen);
+  interpolation.selectCustomTextValue(text, context).subscribe((value) => expect(value).toBe(chosen));
+  expect.assertions(2);
+});
+
+it.each<[string, string]>([
+  ['{{ Task.Name }} {{ Task.Status }}', 'Rossi task_status_04_approach'],
+  ['{{ Task.Status | length }}', '0'],
+  ['{{ Task.Status * 2 }}', '8'],
+  ['{{@if(Task.Status == 4)}}under way{{/if}}', 'under way'],
+  // The same key is needed once formatted and once raw: the later place in the text decides.
+  ['{{@if(Task.Status == 4)}}under way{{#else}}{{ Task.Status }}{{/if}}', 'task_status_04_approach'],
+  ['{{ Task.items | length }}', '2'],
+  ['{{@each(Task.groups) => row}}{{ row.Task.Name }};{{/each}}', 'Rossi;Meier;'],
+  ['{{ Customer.Name }}{{ Task.DepotStop }}', 'common_no'],
+  ['{{ Task.constructor }}{{ Output.constructor }}', ''],
+  ['{{ Output.Answer }} {{ Output.Record.Name }}', 'Yes Ann'],
+  ['{{ Process.LoopCounter }}/{{ Process.State }} {{ Process.ActivityName }}', '3/1 Check'],
+])('fills %j: "%s"', (text, filled) => {
+  const activity = { guid: 'activity', id: 'Task_Check' } as ActivityInstance;
+  const definition = { id: 'Process_Day', flowElements: { Task_Check: { id: 'Task_Check', name: 'Check' } } };
+  runProcess(
+    store,
+    {
+      loopCounter: 2,
+      currentActivity: 'activity',
+      lastTaskOutput: { Answer: 'Yes', Record: { Name: 'Ann' } },
+    },
+    { instances: { activity }, definitions: { rootElements: { Process_Day: definition } } as never },
+  );
+  expect(interpolation.getCustomTextValue(text, context)).toBe(filled);
+  interpolation.selectCustomTextValue(text, context).subscribe((value) => expect(value).toBe(filled));
+  expect.assertions(2);
+});
+
+it('leaves a date readable as the same moment when it does not format', () => {
+  const text = interpolation.getCustomTextValue('{{ Task.DateFrom }}', context, false);
+  expect(new Date(text)).toEqual(arrival);
+});
+
+it('fills a text anew when a value, the language or the distance unit changes', () => {
+  const texts: string[] = [];
+  const source = [
+    { lang: 'de', text: '{{ Task.Name }}: noch {{ Task.TourApproachInMeters }}' },
+    { lang: 'en', text: '{{ Task.Name }}: {{ Task.TourApproachInMeters }} left' },
+  ];
+  interpolation.selectCustomTextValue(source, context).subscribe((text) => texts.push(text));
+  store.dispatch(new Update('Task', 2, { Name: 'Huber' }));
+  store.dispatch(new Update('Task', 1, { Name: 'Bianchi' }));
+  store.dispatch(new SetDistanceUnit(EnumDistanceUnit.enumdistanceunit_miles));
+  language.next('en');
+  expect(texts).toEqual([
+    'Rossi: noch 1,6 global_measurement_kilometer_abbrev',
+    'Bianchi: noch 1,6 global_measurement_kilometer_abbrev',
+    'Bianchi: noch 1 global_measurement_miles_abbrev',
+    'Bianchi: 1 global_measurement_miles_abbrev left',
+  ]);
+});

@@ -1,0 +1,151 @@
+import { inject, Injectable } from '@angular/core';
+import { createSelector, Store } from '@ngxs/store';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { LocalizationService } from '../../platform/localisation/localization.service';
+import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import { selectLastTaskOutput } from '../../state/oxel/activity.selectors';
+import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
+import { findProcess, type ProcessInstance } from '../../state/oxel/instances';
+import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
+import { EntityDataService } from '../../sync/data/entity-data.service';
+import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
+import { getIdentifierKey } from '../conditions/identifier-key';
+import { ownMember } from '../conditions/own-member';
+import { PseudoEntity } from '../conditions/pseudo-entity';
+import { renderTemplate } from '../templates/rendering/render-template';
+import { parseTemplate } from '../templates/syntax/parse-template';
+import type { TemplateNode, VariableNode } from '../templates/template-node';
+import { FormatService } from './format.service';
+import { type ProcessInfo, toProcessInfo } from './process-info';
+
+type OptionalText = WorkflowText | null | undefined;
+
+/** Gives the workflow's texts in the user's language, their templates filled from the records of a process. */
+@Injectable({ providedIn: 'root' })
+export class InterpolationService {
+  /** Entities whose values are never formatted. */
+  static readonly PseudoEntities: readonly string[] = [PseudoEntity.Output, PseudoEntity.Process];
+  /** Properties that stand for a list of the entity: its records, or its rows with what is joined to them. */
+  static readonly ArrayProps: readonly string[] = ['items', 'groups'];
+
+  private readonly store = inject(Store);
+  private readonly localization = inject(LocalizationService);
+  private readonly appSettings = inject(AppSettingsService);
+  private readonly entityData = inject(EntityDataService);
+  private readonly formatter = inject(FormatService);
+
+  /** The text as it reads now. Without formatting, a date in it can be read back as the same moment. */
+  getCustomTextValue(text: OptionalText, context: EntitySelectorContext, format = true): string {
+    const chosen = this.getWorkflowLocalizationValue(text, this.localization.getLanguage());
+    if (!chosen) return '';
+    const { variables, templateAst } = parseTemplate(chosen);
+    if (!variables.length) return chosen;
+    const values = variables.map((variable) => this.mapValue(context, variable));
+    return this.interpolate(templateAst, variables, values, format);
+  }
+
+  /** The text now, and anew whenever the language, the unit of distances or a value in it changes. */
+  selectCustomTextValue(text: OptionalText, context: EntitySelectorContext): Observable<string> {
+    return combineLatest([this.localization.translationChanged, this.appSettings.selectDistanceUnit]).pipe(
+      switchMap(([language]) => this.follow(this.getWorkflowLocalizationValue(text, language), context)),
+    );
+  }
+
+  interpolate(
+    nodes: readonly TemplateNode[],
+    variables: readonly VariableNode[],
+    values: readonly unknown[],
+    format = true,
+  ): string {
+    const identifiers = new Map<string, unknown>();
+    variables.forEach((variable, at) => {
+      if (variable.e === undefined) return;
+      const value = values[at] ?? '';
+      identifiers.set(getIdentifierKey(variable), format ? this.formatPlain(value, variable) : value);
+    });
+    return renderTemplate(nodes, { identifiers });
+  }
+
+  /** The value that a template's variable has now. */
+  mapValue(context: EntitySelectorContext, { e: entityName, p: property }: VariableNode): unknown {
+    if (entityName === undefined) return '';
+    if (entityName === PseudoEntity.Output) return this.lastOutputField(property);
+    if (entityName === PseudoEntity.Process) {
+      return fieldOf(this.mapProcessInfo(this.store.selectSnapshot(selectProcess(context))), property);
+    }
+    const list = { ...context, resolveList: true };
+    if (property === 'items') return this.entityData.getEntitiesByContext(list, entityName);
+    if (property === 'groups') return this.entityData.getEntityGroupsByContext(list, entityName);
+    return fieldOf(this.entityData.getActive(context, entityName), property);
+  }
+
+  /** The values of a template's variable, from now on. The output of a task is read once. */
+  mapSelectedValue(context: EntitySelectorContext, variable: VariableNode): Observable<unknown> {
+    return this.selectValue(context, variable).pipe(distinctUntilChanged());
+  }
+
+  mapProcessInfo(process: ProcessInstance | null): ProcessInfo | null {
+    if (!process) return null;
+    const instances = this.store.selectSnapshot(selectInstances);
+    return toProcessInfo(process, instances, this.store.selectSnapshot(selectRootElements));
+  }
+
+  /** Of a list of texts the one in the language, else the one in the default language, else the first. */
+  getWorkflowLocalizationValue(text: OptionalText, language?: string | null): string | undefined {
+    if (!text || typeof text === 'string') return text ?? undefined;
+    const entry =
+      text.find(({ lang }) => lang === language) ??
+      text.find(({ lang }) => lang === this.localization.getDefaultLanguage()) ??
+      text[0];
+    return entry?.text;
+  }
+
+  private selectValue(
+    context: EntitySelectorContext,
+    { e: entityName, p: property }: VariableNode,
+  ): Observable<unknown> {
+    if (entityName === undefined) return of('');
+    if (entityName === PseudoEntity.Output) return of(this.lastOutputField(property));
+    if (entityName === PseudoEntity.Process) {
+      return this.store
+        .select(selectProcess(context))
+        .pipe(map((process) => fieldOf(this.mapProcessInfo(process), property)));
+    }
+    const list = { ...context, resolveList: true };
+    if (property === 'items') return this.entityData.selectEntitiesByContext(list, entityName);
+    if (property === 'groups') return this.entityData.selectEntityGroupsByContext(list, entityName);
+    return this.entityData.selectActive(context, entityName).pipe(map((record) => fieldOf(record, property)));
+  }
+
+  private follow(text: string | undefined, context: EntitySelectorContext): Observable<string> {
+    if (!text) return of('');
+    const { variables, templateAst } = parseTemplate(text);
+    if (!variables.length) return of(text);
+    return combineLatest(variables.map((variable) => this.mapSelectedValue(context, variable))).pipe(
+      map((values) => this.interpolate(templateAst, variables, values)),
+    );
+  }
+
+  private lastOutputField(property: string): unknown {
+    return fieldOf(this.store.selectSnapshot(selectLastTaskOutput), property);
+  }
+
+  /** Only what is printed as it stands: pipes, conditions and sums work on the raw value. */
+  private formatPlain(value: unknown, variable: VariableNode): unknown {
+    const { e: entityName = '', p: property } = variable;
+    const isPlain =
+      variable._type === 'EXPRESSION' &&
+      !variable.pipes.length &&
+      !InterpolationService.PseudoEntities.includes(entityName) &&
+      !InterpolationService.ArrayProps.includes(property);
+    return isPlain ? this.formatter.format(value, entityName, property) : value;
+  }
+}
+
+function selectProcess({ parentGuid }: EntitySelectorContext) {
+  return createSelector([selectInstances], (instances) => findProcess(instances, parentGuid));
+}
+
+function fieldOf(record: object | null, property: string): unknown {
+  return record ? ownMember(record, property) : '';
+}
