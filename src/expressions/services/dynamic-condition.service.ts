@@ -25,19 +25,11 @@ import { collectConditionIdentifiers, nowIdentifier } from '../conditions/collec
 import { evaluateCondition } from '../conditions/evaluate-condition';
 import { hasMember } from '../conditions/own-member';
 import { PseudoEntity } from '../conditions/pseudo-entity';
+import type { ExpressionEvaluator } from '../expression-evaluator';
 
 /** Where an element of a screen stands: its process, the record chosen on it and its form. */
 export interface ConditionScope extends EntitySelectorContext {
   readonly form?: AbstractControl;
-}
-
-/** A compiled expression of a report form; it gives nothing when it failed. */
-export interface ExpressionEvaluator {
-  evaluate(context: FormEvaluationContext): unknown;
-}
-
-export interface FormEvaluationContext {
-  readonly values: Readonly<Record<string, unknown>>;
 }
 
 type Streams = ReadonlyMap<string, Observable<unknown>>;
