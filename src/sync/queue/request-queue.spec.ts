@@ -1,35 +1,233 @@
+import { TestBed } from '@angular/core/testing';
 import { SyncContext } from '../../core/entities/sync-context';
+import { DataService } from '../data/data.service';
 import { ModelServer } from './trials/model-server.fixture';
-import { Phone, request } from './trials/phone.fixture';
+import { Phone } from './trials/phone.fixture';
 import { minutes, pass, seconds, sleep, useVirtualTime } from './trials/virtual-time.fixture';
 
-describe('RequestQueue', () => {
-  let server: ModelServer;
-  let phone: Phone;
+let server: ModelServer;
+let phone: Phone;
 
-  beforeEach(() => {
-    useVirtualTime();
-    server = new ModelServer();
-    phone = new Phone(server);
-  });
+beforeEach(async () => {
+  useVirtualTime();
+  server = new ModelServer();
+  phone = new Phone(server);
+  for (const call of [5, 6, 7]) server.put('Task', call, { Status: 2 });
+  await phone.start();
+  await pass(seconds(2));
+  server.received.length = 0;
+});
 
-  afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  phone.kill();
+  vi.useRealTimers();
+});
 
-  /** A technician is at work: the application has started and synchronised once. */
-  async function startDay(): Promise<void> {
-    await phone.start();
-    phone.queue.startPeriodicSync();
-    await pass(seconds(2));
-    server.received.length = 0;
-  }
+const reportState = (call: number, Status = 5) =>
+  phone.send('MobileSetCallState', phone.data.update('Task', call, { Status }));
 
+/** What arrived beside the synchronisations. */
+const requests = () => server.arrived.filter((request) => !request.startsWith('MobileData'));
+
+describe('a run of the queue', () => {
   it('synchronises a pending change before the report behind it, and once more behind both', async () => {
-    await startDay();
-    phone.change(5, { Comment: 'Key at the neighbour' });
-    await phone.send('MobileSetCallState', { Task: { 5: { Status: 5 } } });
+    phone.data.updateAndWrite('Task', 5, { Comment: 'Key at the neighbour' });
+    await reportState(5);
     await pass(seconds(30));
     expect(server.arrived).toEqual(['MobileData 1', 'MobileSetCallState 1', 'MobileData']);
     await pass(seconds(40));
     expect(server.arrived).toHaveLength(4);
+  });
+
+  it('goes on to the next request although the server never confirms a change', async () => {
+    const keep = server.put.bind(server);
+    server.put = (name, id, fields) => keep(name, id, { ...fields, Comment: 'KEY' });
+    phone.data.updateAndWrite('Task', 5, { Comment: 'Key' });
+    await reportState(5);
+    await reportState(6);
+    await pass(seconds(30));
+    expect(server.arrived).toEqual([
+      'MobileData 1',
+      'MobileSetCallState 1',
+      'MobileSetCallState 2',
+      'MobileData',
+    ]);
+  });
+
+  it('takes changes made in another context to the server, and its answer back there', async () => {
+    phone.context.next(SyncContext.CustomerBase);
+    await pass(seconds(2));
+    phone.data.updateAndWrite('Task', 5, { Comment: 'Key' });
+    phone.context.next(SyncContext.Default);
+    await pass(seconds(5));
+    expect(server.entities['Task'][5]).toMatchObject({ Comment: 'Key' });
+    expect(phone.status).toMatchObject({ localChanges: false, latestRequestStatus: 'idle' });
+    server.received.length = 0;
+    await reportState(6);
+    await pass(seconds(5));
+    expect(server.arrived).toEqual(['MobileSetCallState 1', 'MobileData']);
+  });
+
+  it('leaves a report that still waits on the screen when a synchronisation knows less', async () => {
+    server.decideFate = ({ ws }) => (ws === 'MobileSetCallState' ? { status: 503 } : 0);
+    await reportState(5, 5);
+    server.put('Task', 5, { Comment: 'Ring twice' });
+    await pass(minutes(2));
+    expect(phone.call(5)).toMatchObject({ Status: 5, Comment: 'Ring twice' });
+    server.decideFate = () => 0;
+    await pass(minutes(1));
+    expect(requests()).toHaveLength(5);
+    expect(phone.queue.requests).toEqual([]);
+  });
+});
+
+describe('a failed request', () => {
+  it('is tried again behind a synchronisation, and then at each next occasion, in its place', async () => {
+    server.next('MobileSetCallState', 'lost', 'answerLost', { status: 500 });
+    await reportState(5);
+    void reportState(6);
+    await pass(minutes(5));
+    expect(requests()).toEqual([
+      'MobileSetCallState 1',
+      'MobileSetCallState 1',
+      'MobileSetCallState 1',
+      'MobileSetCallState 2',
+    ]);
+  });
+
+  it.each([
+    ['MobileSendTimeStamp', 11403],
+    ['MobileSendReportData', 5],
+    ['MobileMaterialBooking', 1],
+  ])('counts as done for %s refused with %i', async (ws, result) => {
+    server.next(ws, result);
+    await phone.send(ws);
+    await pass(minutes(2));
+    expect(requests()).toEqual([`${ws} 1`]);
+    expect(phone.answers.map(({ response }) => response.result)).toEqual([result]);
+  });
+
+  it('takes every state of the same call along when the server does not want the call', async () => {
+    server.decideFate = ({ ws, id }) => (ws === 'MobileSetCallState' && id < 3 ? 11000 : 0);
+    void reportState(5, 4);
+    void reportState(5, 5);
+    void reportState(6, 4);
+    await pass(seconds(10));
+    expect(requests()).toEqual(['MobileSetCallState 1', 'MobileSetCallState 1', 'MobileSetCallState 3']);
+    expect(phone.disk.read('requests')).toEqual([]);
+  });
+
+  it.each(['Break', 'AddAttachment', 'MobileRegisterService', 'MobileEditObjectAssignment'])(
+    'is given up when it is %s and refused twice, but never for a fault or a lost line',
+    async (ws) => {
+      const body = '<Name>a.jpg</Name><Data>AAAAAAAA</Data>';
+      server.next(ws, 'lost', { status: 500 }, { status: 500 }, 77, 78);
+      await phone.send(ws, {}, { body });
+      await phone.send('MobileSendTimeStamp');
+      await pass(minutes(6));
+      expect(phone.givenUp.map(({ response }) => response.result)).toEqual([78]);
+      expect(requests().at(-1)).toBe('MobileSendTimeStamp 2');
+      const line = phone.log.find((text) => text.includes(`request ${ws} refused for good | result 78`));
+      expect(line).toContain(ws === 'AddAttachment' ? 'a.jpg (6 bytes)' : body);
+    },
+  );
+
+  it.each([11101, 11107])('is given up when it is a state refused twice with %i', async (result) => {
+    server.next('MobileSetCallState', result, result);
+    await reportState(5);
+    await pass(seconds(10));
+    expect(phone.givenUp).toHaveLength(1);
+    expect(phone.queue.requests).toEqual([]);
+  });
+});
+
+describe('a restart', () => {
+  it('sends what was left, numbered anew, in order and once', async () => {
+    server.decideFate = () => ({ status: 503 });
+    for (const ws of ['A', 'B', 'C', 'D', 'E', 'F', 'G', 'H', 'I']) void phone.send(ws);
+    await pass(seconds(1));
+    phone.kill();
+    const left = phone.disk.read('requests').filter(({ index }) => index === 3 || index === 9);
+    phone.disk.replaceRequests(left.reverse());
+    server.decideFate = () => 0;
+    await phone.start();
+    await pass(minutes(2));
+    expect(requests().slice(-2)).toEqual(['C 1', 'I 2']);
+    expect(phone.disk.read('requests')).toEqual([]);
+  });
+
+  it('waits for the stored requests, and reads them again when that failed', async () => {
+    server.decideFate = () => 'lost';
+    await phone.send('First');
+    phone.kill();
+    server.decideFate = () => 0;
+    phone.disk.failNextReads('requests', 2);
+    await phone.start();
+    void phone.send('Second');
+    phone.queue.proceedQueueIfNecessary();
+    await pass(seconds(4));
+    expect(requests()).toEqual([]);
+    await pass(seconds(10));
+    expect(requests()).toEqual(['First 1', 'Second 2']);
+  });
+});
+
+describe('a phone that slept', () => {
+  it('sends a request again whose answer it lost, and removes no other for it', async () => {
+    server.next('First', 'neverEnds');
+    await phone.send('First');
+    await phone.send('Second');
+    sleep(minutes(20));
+    await phone.queue.forceSync();
+    await pass(seconds(10));
+    expect(requests()).toEqual(['First 1', 'First 1', 'Second 2']);
+    expect(phone.log.join()).toContain('QueueStuckError: [RequestQueue] proceedQueue was running 1200 sec');
+  });
+
+  it('takes the late answer for the request that it answers', async () => {
+    server.next('First', { after: seconds(20) });
+    await phone.send('First');
+    await phone.send('Second');
+    sleep(seconds(55));
+    server.next('First', 'neverEnds');
+    await phone.queue.forceSync();
+    await pass(minutes(3));
+    expect(requests()).toEqual(['First 1', 'First 1', 'Second 2']);
+    expect(phone.answers.map(({ request }) => request.ws)).toEqual(['First', 'Second']);
+  });
+});
+
+describe('a logout', () => {
+  it('leaves nothing of the last user to the next one', async () => {
+    server.decideFate = () => 'lost';
+    phone.data.updateAndWrite('Task', 5, { Comment: 'Mine' }, { immediateWrite: true });
+    await reportState(5);
+    await pass(seconds(20));
+    await TestBed.inject(DataService).deleteAll(true);
+    expect(phone.disk.read('requests')).toEqual([]);
+    phone.answers.length = 0;
+    server.decideFate = () => 0;
+    void TestBed.inject(DataService).registerEntities(['Task']);
+    await pass(minutes(3));
+    expect(requests()).toEqual([]);
+    expect(server.received.map(({ body }) => body).join()).not.toContain('Mine');
+    expect(phone.answers).toEqual([]);
+  });
+});
+
+describe('a newer report', () => {
+  const report = (payload: { SignatureId?: number }) =>
+    phone.send('MobileSendSignature', {}, { payload: { CallNr: 7, ReportType: 1, ...payload } });
+
+  it('replaces the one that still waits, and a signature only its own', async () => {
+    server.decideFate = () => ({ status: 503 });
+    await phone.send('MobileSendTimeStamp');
+    for (const SignatureId of [2, 3, 3]) {
+      await report({ SignatureId });
+      await pass(seconds(1));
+    }
+    expect(phone.queue.toArray().map(({ payload }) => payload?.SignatureId)).toEqual([undefined, 2, 3]);
+    await report({});
+    expect(phone.queue.requests).toHaveLength(2);
   });
 });

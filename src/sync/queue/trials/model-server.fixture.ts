@@ -1,5 +1,6 @@
-import { type QVResponse, failedCall, readAnswer } from '../../transport/qv-response';
+import { failedCall, type QVResponse, readAnswer } from '../../transport/qv-response';
 import { mobileData } from '../request-queue-item';
+import type { SyncEntityRequest, SyncRequestBody } from '../sync-request.service';
 
 export interface Received {
   readonly ws: string;
@@ -9,15 +10,20 @@ export interface Received {
 }
 
 /** What becomes of a request: a result code of the server, an HTTP status, or a fate on the way. */
-export type Fate = number | { readonly status: number } | 'lost' | 'answerLost' | 'neverEnds';
+export type Fate =
+  number | { readonly status: number } | { readonly after: number } | 'lost' | 'answerLost' | 'neverEnds';
 
-type EntityTable = Record<string, Record<string, unknown>>;
+type ServerRecord = Record<string, unknown>;
+
+const modifiedFields: Readonly<Record<string, string>> = { Task: 'ChangeDate', SCService2Call: 'Modified' };
 
 /** A server that keeps what it is sent, and does to each request what the trial asks for. */
 export class ModelServer {
   readonly received: Received[] = [];
-  readonly entities: Record<string, EntityTable> = {};
+  readonly entities: Record<string, Record<string, ServerRecord>> = { Task: {}, SCService2Call: {} };
   decideFate: (request: Received) => Fate = () => 0;
+  /** What an accepted request changes. */
+  accept: (request: Received) => ServerRecord | void = () => {};
 
   get arrived(): string[] {
     return this.received.map(({ ws, id }) => (id ? `${ws} ${id}` : ws));
@@ -25,47 +31,66 @@ export class ModelServer {
 
   /** Gives the fates to the next requests of one web service. */
   next(ws: string, ...fates: Fate[]): void {
-    const before = this.decideFate;
-    this.decideFate = (request) => {
-      if (request.ws !== ws) return before(request);
-      return fates.shift() ?? before(request);
-    };
+    const otherwise = this.decideFate;
+    this.decideFate = (request) => (request.ws === ws ? fates.shift() : undefined) ?? otherwise(request);
+  }
+
+  put(name: string, id: number | string, fields: ServerRecord): void {
+    const idField = name === 'Task' ? 'Nr' : 'NR';
+    const modified = { [modifiedFields[name]]: new Date().toISOString() };
+    this.entities[name][id] = { ...this.entities[name][id], [idField]: Number(id), ...fields, ...modified };
   }
 
   async answer(ws: string, body: string, id: number): Promise<QVResponse> {
     const request = { ws, id, body };
     const fate = this.decideFate(request);
-    if (fate === 'lost') return failAfter(40000);
+    if (fate === 'lost') return this.timeOut();
     this.received.push(request);
-    if (typeof fate === 'object') return failedCall(`HTTP ${fate.status}`, fate.status);
-    const answer = ws === mobileData ? this.synchronise(body) : wrap(ws, fate);
-    if (fate === 'answerLost') return failAfter(40000);
+    if (typeof fate === 'object' && 'status' in fate) return failedCall(`HTTP ${fate.status}`, fate.status);
+    const answer = this.answerOf(request, typeof fate === 'number' ? fate : 0);
+    if (fate === 'answerLost') return this.timeOut();
     if (fate === 'neverEnds') return new Promise(() => {});
-    await after(200);
+    await after(typeof fate === 'object' ? fate.after : 200);
     return readAnswer(ws, 200, answer);
   }
 
-  private synchronise(body: string): object {
-    const { Entities } = JSON.parse(body) as { Entities: Record<string, { Changes?: EntityTable }> };
-    const answers = Object.entries(Entities).map(([name, { Changes = {} }]) => {
-      const table = (this.entities[name] ??= {});
-      const items = Object.entries(Changes).map(([id, fields]) => {
-        table[id] = { ...table[id], ...fields, Nr: Number(id) };
-        return table[id];
-      });
-      return [name, { items, deletedKeys: [] }];
+  private answerOf(request: Received, result: number): object {
+    const { ws, body } = request;
+    if (ws === mobileData) return this.synchronise(JSON.parse(body));
+    const outcome = result === 0 ? this.accept(request) : {};
+    return { [`${ws}Response`]: { ...outcome, [`${ws}Result`]: result } };
+  }
+
+  private synchronise({ Entities }: SyncRequestBody): object {
+    const answers = Object.entries(Entities).map(([name, wanted]) => {
+      for (const [id, fields] of Object.entries(wanted.Changes ?? {})) this.put(name, id, fields);
+      return [name, { items: this.newsFor(name, wanted), deletedKeys: [] }];
     });
     return { Entities: Object.fromEntries(answers) };
   }
+
+  private newsFor(name: string, { Local, Modified }: SyncEntityRequest): ServerRecord[] {
+    const since = new Date(Modified);
+    return Object.entries(this.entities[name] ?? {})
+      .filter(([id, record]) => {
+        const modified = new Date(record[modifiedFields[name]] as string);
+        return !isHeld(Number(id), Local) || modified >= since;
+      })
+      .map(([, record]) => structuredClone(record));
+  }
+
+  private async timeOut(): Promise<QVResponse> {
+    await after(40000);
+    return failedCall('Timeout has occurred', 0);
+  }
 }
 
-function wrap(ws: string, fate: Fate): object {
-  return { [`${ws}Response`]: { [`${ws}Result`]: typeof fate === 'number' ? fate : 0 } };
-}
-
-async function failAfter(milliseconds: number): Promise<QVResponse> {
-  await after(milliseconds);
-  return failedCall('Timeout has occurred', 0);
+/** Reads "5-7,9". */
+function isHeld(id: number, ranges: string): boolean {
+  return ranges.split(',').some((range) => {
+    const [first, last = first] = range.split('-').map(Number);
+    return range !== '' && id >= first && id <= last;
+  });
 }
 
 function after(milliseconds: number): Promise<void> {

@@ -1,95 +1,154 @@
-import { Injector } from '@angular/core';
-import { BehaviorSubject } from 'rxjs';
+import { TestBed } from '@angular/core/testing';
+import { provideStore, Store } from '@ngxs/store';
+import { BehaviorSubject, NEVER, Subject } from 'rxjs';
 import type { LocalChanges } from '../../../core/entities/entity-changes';
+import type { Task } from '../../../core/entities/entity-types';
 import { SyncContext } from '../../../core/entities/sync-context';
+import { noop } from '../../../core/utility/functions/functions';
 import { createUuid } from '../../../core/utility/values/uuid';
+import { AlertService } from '../../../platform/dialogs/alert.service';
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
 import type { RequestQueueStatus } from '../../../state/app/app-state.model';
+import { selectQueueStatus } from '../../../state/app/app.selectors';
+import { AppState } from '../../../state/app/app.state';
+import { EntitiesState } from '../../../state/entities/entities.state';
+import { DatabaseWorkerClient } from '../../../storage/database-worker-client';
+import { FileLogService } from '../../../storage/log/file-log.service';
+import { createDatabaseWorker, type DatabaseWorker } from '../../../storage/worker/database-worker';
 import { AuthService } from '../../authentication/auth.service';
+import { LoginSubject } from '../../authentication/login-subject';
+import { DataService } from '../../data/data.service';
+import { EntityDataService } from '../../data/entity-data.service';
 import { SyncContextService } from '../../data/sync-context.service';
+import { SendProblemService } from '../../transport/send-problem.service';
 import {
   type SoapRequestOptions,
   SoapRequestService,
   type SoapTarget,
 } from '../../transport/soap-request.service';
-import { DatabaseService, FileLogService } from '../ports.tmp';
-import { QueueStatusService } from '../queue-status.service';
 import { RequestQueue } from '../request-queue';
 import type { RequestQueueItem, RequestResponse } from '../request-queue-item';
-import { RequestSender } from '../request-sender';
-import { RequestTable } from '../request-table';
-import { SyncRequestService } from '../sync-request.service';
-import { ModelDatabase } from './model-database.fixture';
+import { MemoryDisk } from './memory-disk.fixture';
 import type { ModelServer } from './model-server.fixture';
 
-/** A phone whose application can be started again and again. */
+/** A phone with the application's own store, database worker, cache, merge and queue. */
 export class Phone {
-  readonly database = new ModelDatabase();
+  readonly disk = new MemoryDisk();
   readonly context = new BehaviorSubject(SyncContext.Default);
   readonly log: string[] = [];
   readonly answers: RequestResponse[] = [];
-  readonly statuses: RequestQueueStatus[] = [];
+  readonly givenUp: RequestResponse[] = [];
   isAuthorized = true;
-  queue!: RequestQueue;
+  /** What a killed application had under way never ends. */
+  private run = 0;
 
   constructor(private readonly server: ModelServer) {}
 
-  async start(): Promise<void> {
-    this.queue = Injector.create({ providers: this.providers() }).get(RequestQueue);
-    this.queue.requestResponseStream.subscribe((answer) => this.answers.push(answer));
-    await this.queue.ready;
+  get queue(): RequestQueue {
+    return TestBed.inject(RequestQueue);
   }
 
-  /** Changes fields of a call that the next synchronisation carries. */
-  change(id: number, fields: Record<string, unknown>, context = this.context.value): void {
-    this.database.change(context, id, fields);
+  get data(): EntityDataService {
+    return TestBed.inject(EntityDataService);
+  }
+
+  /** What the screens show of the queue. */
+  get status(): RequestQueueStatus {
+    return TestBed.inject(Store).selectSnapshot(selectQueueStatus);
+  }
+
+  async start(): Promise<void> {
+    const run = ++this.run;
+    const access = async <T>(act: () => T): Promise<T> => {
+      await this.stillRunning(run);
+      const result = act();
+      await this.stillRunning(run);
+      return result;
+    };
+    this.disk.open(access);
+    TestBed.resetTestingModule();
+    TestBed.configureTestingModule({
+      providers: [provideStore([AppState, EntitiesState]), ...this.surroundings(run)],
+    });
+    this.queue.requestResponseStream.subscribe((answer) => this.answers.push(answer));
+    this.queue.givenUpRequests.subscribe((answer) => this.givenUp.push(answer));
+    const data = TestBed.inject(DataService);
+    void data.registerEntities(['Task', 'SCService2Call']);
+    await data.reportAppStart();
+  }
+
+  kill(): void {
+    this.run++;
+    this.queue.stopPeriodicSync();
+  }
+
+  /** A call as the screen shows it. */
+  call(id: number): Task | null {
+    return this.data.getById('Task', id);
   }
 
   send(ws: string, localChanges: LocalChanges = {}, more: Partial<RequestQueueItem> = {}): Promise<void> {
-    return this.queue.add([request(ws, { localChanges, ...more })]);
+    return this.queue.add([{ ...newItem(ws), localChanges, ...more }]);
   }
 
-  private providers() {
-    const { context, server, log, statuses } = this;
+  private stillRunning(run: number): Promise<void> {
+    return run === this.run ? Promise.resolve() : new Promise(noop);
+  }
+
+  private surroundings(run: number) {
+    const { context, server, log } = this;
+    const provide = (token: unknown, useValue: object) => ({ provide: token, useValue });
     return [
-      RequestQueue,
-      RequestSender,
-      RequestTable,
-      SyncRequestService,
-      { provide: AppSettingsService, useValue: { url: 'https://server', activeResourceId: 'R17' } },
-      { provide: AuthService, useValue: { isAuthorized: async () => this.isAuthorized } },
-      { provide: DatabaseService, useValue: this.database },
-      {
-        provide: FileLogService,
-        useValue: {
-          writeLogMessage: (text: string) => log.push(text),
-          writeLogError: (error: unknown) => log.push(String(error)),
+      provide(AppSettingsService, {
+        url: 'https://server',
+        activeResourceId: 'R17',
+        selectActiveResourceId: NEVER,
+      }),
+      provide(AuthService, {
+        isAuthorized: async () => this.isAuthorized,
+        resetAuthorization: async () => {},
+      }),
+      provide(LoginSubject, new BehaviorSubject(true)),
+      provide(AlertService, {}),
+      provide(SendProblemService, {}),
+      provide(DatabaseWorkerClient, databaseWorker()),
+      provide(FileLogService, {
+        writeLogMessage: (text: string) => log.push(text),
+        writeLogError: (error: unknown, where: string) => log.push(`${where} | ${error}`),
+      }),
+      provide(SyncContextService, {
+        activeSyncContext$: context,
+        getActiveSyncContext: () => context.value,
+      }),
+      provide(SoapRequestService, {
+        post: async ({ ws }: SoapTarget, body: string, { requestId = 0 }: SoapRequestOptions) => {
+          await this.stillRunning(run);
+          const answer = await server.answer(ws, body, requestId);
+          await this.stillRunning(run);
+          return answer;
         },
-      },
-      {
-        provide: SyncContextService,
-        useValue: { activeSyncContext$: context, getActiveSyncContext: () => context.value },
-      },
-      {
-        provide: SoapRequestService,
-        useValue: {
-          post: ({ ws }: SoapTarget, body: string, { requestId = 0 }: SoapRequestOptions) =>
-            server.answer(ws, body, requestId),
-        },
-      },
-      {
-        provide: QueueStatusService,
-        useValue: {
-          set status(status: RequestQueueStatus) {
-            statuses.push(status);
-          },
-        },
-      },
+      }),
     ];
   }
 }
 
-export function request(ws: string, more: Partial<RequestQueueItem> = {}): RequestQueueItem {
+/** The worker on the thread of the test. */
+function databaseWorker() {
+  const worker = createDatabaseWorker();
+  const failures = new Subject();
+  const messages = new Subject();
+  const opened = worker.database.init({
+    reportFailure: (error, context) => failures.next({ error, context }),
+    writeLogMessage: (text) => messages.next(text),
+  });
+  const call = async <T>(operation: (worker: DatabaseWorker) => T) => {
+    await opened;
+    return operation(worker);
+  };
+  return { failures, messages, call };
+}
+
+function newItem(ws: string): RequestQueueItem {
   return {
     guid: createUuid(),
     ws,
@@ -97,6 +156,5 @@ export function request(ws: string, more: Partial<RequestQueueItem> = {}): Reque
     localChanges: {},
     syncContextName: SyncContext.Default,
     numOfTries: 0,
-    ...more,
   };
 }
