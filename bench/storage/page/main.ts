@@ -1,0 +1,90 @@
+import { provideZonelessChangeDetection } from '@angular/core';
+import { createApplication } from '@angular/platform-browser';
+import { provideStore, Store } from '@ngxs/store';
+import { EntitySchema } from '../../../src/core/entities/entity-schema';
+import { SyncContext } from '../../../src/core/entities/sync-context';
+import { ApplyWorkerChange } from '../../../src/state/entities/entities.actions';
+import { EntitiesState } from '../../../src/state/entities/entities.state';
+import { DatabaseService } from '../../../src/storage/database.service';
+import { readBare, writeBare } from './bare-database';
+import { answerWith, entityNames } from './records';
+
+/** Milliseconds of a run, and of the longest stretch in which the page could not answer. */
+export interface Timing {
+  readonly total: number;
+  readonly longestBlock: number;
+}
+
+declare global {
+  interface Window {
+    bench: typeof bench;
+  }
+}
+
+const application = await createApplication({
+  providers: [provideZonelessChangeDetection(), provideStore([EntitiesState], { developmentMode: false })],
+});
+const database = application.injector.get(DatabaseService);
+const store = application.injector.get(Store);
+database.dataChanges.subscribe((changes) => store.dispatch(new ApplyWorkerChange(changes)));
+
+const idFields = Object.fromEntries(entityNames.map((name) => [name, EntitySchema[name].idField]));
+await database.addEntitiesToCache({
+  entitiesPerSyncContext: { [SyncContext.Default]: entityNames },
+  entityIdFields: Object.fromEntries(
+    entityNames.map((name) => {
+      const { idField, modifiedField, fields } = EntitySchema[name];
+      return [name, { idField, modifiedField, idType: fields[idField].type }];
+    }),
+  ),
+});
+
+const bench = {
+  fill: async (count: number) => {
+    await database.handleSyncResponse(answerWith(count), []);
+    await allWritten();
+  },
+  load: () => measure(() => database.appStart()),
+  loadBare: () => measure(() => readBare(entityNames)),
+  merge: (count: number) => {
+    const answer = answerWith(count);
+    return measure(async () => {
+      await database.handleSyncResponse(answer, []);
+      await allWritten();
+    });
+  },
+  mergeBare: (count: number) => {
+    const answer = answerWith(count);
+    return measure(() => writeBare(answer, idFields));
+  },
+  countInStore: () =>
+    Object.values(store.snapshot().entities as typeof EntitySchema).reduce(
+      (count, { ids }) => count + ids.length,
+      0,
+    ),
+};
+window.bench = bench;
+
+/** The books are read behind all writes. */
+function allWritten(): Promise<unknown> {
+  return database.getCacheItems(SyncContext.Default);
+}
+
+/** A message to itself comes back as soon as the page is free to answer. */
+async function measure(run: () => Promise<unknown>): Promise<Timing> {
+  const { port1, port2 } = new MessageChannel();
+  const start = performance.now();
+  let last = start;
+  let longestBlock = 0;
+  port1.onmessage = () => {
+    const now = performance.now();
+    longestBlock = Math.max(longestBlock, now - last);
+    last = now;
+    port2.postMessage(null);
+  };
+  port2.postMessage(null);
+  await run();
+  const total = performance.now() - start;
+  port1.close();
+  return { total, longestBlock: Math.max(longestBlock, performance.now() - last) };
+}

@@ -1,0 +1,85 @@
+import { execFileSync } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { chromium, type Page } from '@playwright/test';
+import { findChromium } from '../../scripts/chromium.mjs';
+import { serveFolder } from '../../scripts/static-server.mjs';
+import type { Timing } from './page/main';
+
+const stored = 20_000;
+const received = 5_000;
+const rounds = 5;
+
+/** Loading and merging in a real browser, each beside the bare work on the same rows. */
+const folder = mkdtempSync(join(tmpdir(), 'storage-bench-'));
+buildPage(folder);
+const server = await serveFolder(join(folder, 'browser'));
+const browser = await chromium.launch({ executablePath: findChromium(), args: ['--no-sandbox'] });
+try {
+  const page = await browser.newPage();
+  const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`;
+  await open(page, address);
+  await page.evaluate((count) => window.bench.fill(count), stored);
+
+  const loads: Comparison[] = [];
+  for (let round = 0; round < rounds; round++) {
+    // A new page has an empty store.
+    await open(page, address);
+    const bare = await page.evaluate(() => window.bench.loadBare());
+    loads.push({ ours: await page.evaluate(() => window.bench.load()), bare });
+  }
+  const count = await page.evaluate(() => window.bench.countInStore());
+  print(`Loading ${count} records into the store`, loads, 'reading, decrypting and parsing their rows');
+
+  const merges: Comparison[] = [];
+  for (let round = 0; round < rounds; round++) {
+    const bare = await page.evaluate((count) => window.bench.mergeBare(count), received);
+    merges.push({ ours: await page.evaluate((count) => window.bench.merge(count), received), bare });
+  }
+  print(`Merging an answer of ${received} records`, merges, 'parsing, encrypting and writing them');
+} finally {
+  await browser.close();
+  server.close();
+  rmSync(folder, { recursive: true });
+}
+
+interface Comparison {
+  readonly ours: Timing;
+  readonly bare: Timing;
+}
+
+/** The very build that the application has, around a page of its own. */
+function buildPage(outputPath: string): void {
+  const page = 'bench/storage/page';
+  const options = {
+    browser: `${page}/main.ts`,
+    index: `${page}/index.html`,
+    'ts-config': `${page}/tsconfig.json`,
+    'output-path': outputPath,
+    configuration: 'development',
+    optimization: 'true',
+  };
+  const words = Object.entries(options).map(([name, value]) => `--${name}=${value}`);
+  execFileSync('npx', ['ng', 'build', ...words], { stdio: ['ignore', 'ignore', 'inherit'] });
+}
+
+async function open(page: Page, address: string): Promise<void> {
+  await page.goto(address);
+  await page.waitForFunction(() => 'bench' in window);
+}
+
+function print(what: string, comparisons: readonly Comparison[], bareWork: string): void {
+  const ratio = median(comparisons.map(({ ours, bare }) => ours.total / bare.total));
+  const ours = median(comparisons.map((comparison) => comparison.ours.total));
+  const block = Math.max(...comparisons.map((comparison) => comparison.ours.longestBlock));
+  console.log(
+    `${what}: ${ratio.toFixed(2)} times the time of ${bareWork} (${ours.toFixed(0)} ms), ` +
+      `the page held up for ${block.toFixed(0)} ms at most`,
+  );
+}
+
+function median(numbers: readonly number[]): number {
+  return [...numbers].sort((a, b) => a - b)[Math.floor(numbers.length / 2)];
+}
