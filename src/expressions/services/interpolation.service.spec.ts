@@ -70,6 +70,8 @@ it.each<[string, string]>([
   ['{{ Task.Name }} {{ Task.Status }}', 'Rossi task_status_04_approach'],
   ['{{ Task.Status | length }}', '0'],
   ['{{ Task.Status * 2 }}', '8'],
+  ['Total: {{ Task.Status * 2 }}', 'Total: 8'],
+  ['Total: {{ 2 * Task.Status }}', 'Total: {{ 2 * Task.Status }}'],
   ['{{@if(Task.Status == 4)}}under way{{/if}}', 'under way'],
   // The same key is needed once formatted and once raw: the later place in the text decides.
   ['{{@if(Task.Status == 4)}}under way{{#else}}{{ Task.Status }}{{/if}}', 'task_status_04_approach'],
