@@ -1,33 +1,40 @@
-import {
-  findInstance,
-  type Instance,
-  type InstancePatch,
-  type Instances,
-} from '../../../state/oxel/instances';
+import { findInstance, type Instance, type InstancePatch } from '../../../state/oxel/instances';
 import { type EngineRun, withState } from './engine-run';
 
 /** Lays the given fields over the instances; a guid that isn't there changes nothing. */
 export function patchInstances(run: EngineRun, ...patches: InstancePatch[]): EngineRun {
+  // The map is copied for every change, so what changes nothing is left out.
+  const effective = patches.filter((patch) => changes(findInstance(run.state.instances, patch.guid), patch));
+  if (effective.length === 0) return run;
   const instances: Record<string, Instance> = { ...run.state.instances };
-  for (const patch of patches) {
-    const instance = findInstance(instances, patch.guid);
-    if (instance) instances[patch.guid] = { ...instance, ...patch };
-  }
+  for (const patch of effective) instances[patch.guid] = { ...instances[patch.guid], ...patch };
   return withState(run, { instances });
 }
 
 export function putInstances(run: EngineRun, ...added: Instance[]): EngineRun {
-  const byGuid = Object.fromEntries(added.map((instance) => [instance.guid, instance]));
-  return withState(run, { instances: { ...run.state.instances, ...byGuid } });
+  return replaceInstances(run, [], added);
 }
 
 export function deleteInstances(run: EngineRun, ...guids: string[]): EngineRun {
-  if (guids.length === 0) return run;
+  return guids.length ? replaceInstances(run, guids, []) : run;
+}
+
+export function replaceInstances(
+  run: EngineRun,
+  deleted: readonly string[],
+  added: readonly Instance[],
+): EngineRun {
   const instances: Record<string, Instance> = { ...run.state.instances };
-  for (const guid of guids) delete instances[guid];
+  for (const guid of deleted) delete instances[guid];
+  for (const instance of added) instances[instance.guid] = instance;
   return withState(run, { instances });
 }
 
-export function instancesOf(run: EngineRun): Instances {
-  return run.state.instances;
+function changes(instance: Instance | null, patch: InstancePatch): boolean {
+  if (!instance) return false;
+  const before: InstancePatch = instance;
+  return Object.keys(patch).some((field) => {
+    const key = field as keyof InstancePatch;
+    return before[key] !== patch[key];
+  });
 }

@@ -1,7 +1,7 @@
 import { findFlowElement, findRootElement } from '../../../state/oxel/definitions/find-definition';
 import { findActivity, findParentInstance } from '../../../state/oxel/instances';
 import { buildActivityPath } from '../../paths/build-activity-path';
-import { deleteInstances, patchInstances, putInstances } from '../run/change-instances';
+import { replaceInstances } from '../run/change-instances';
 import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
 import { evaluateConditions } from '../records/evaluate-conditions';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
@@ -22,10 +22,10 @@ export function exclusiveGatewayOperator(run: EngineRun, { guid }: StepOf<'choos
   if (!chosen) throw new OxelEngineError(OxelEngineErrorText.HandleGateway_NoValidCondition, gateway.id);
 
   const branch = buildActivityPath(definition?.flowElements ?? {}, process.guid, chosen.targetRef ?? '');
-  const cleared = deleteInstances(run, ...process.pendingActivityGuids);
-  const laidOut = patchInstances(putInstances(cleared, ...branch), {
-    guid: process.guid,
-    pendingActivityGuids: branch.map((activity) => activity.guid),
-  });
+  const pendingActivityGuids = branch.map((activity) => activity.guid);
+  const laidOut = replaceInstances(run, process.pendingActivityGuids, [
+    { ...process, pendingActivityGuids },
+    ...branch,
+  ]);
   return andThen(laidOut, { do: 'finish activity', guid });
 }
