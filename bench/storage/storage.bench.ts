@@ -1,11 +1,11 @@
-import { execFileSync } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { chromium, type Page } from '@playwright/test';
+import { chromium } from '@playwright/test';
 import { findChromium } from '../../scripts/chromium.mjs';
 import { serveFolder } from '../../scripts/static-server.mjs';
+import { buildStoragePage, openStoragePage } from './build-page';
 import type { Timing } from './page/main';
 
 const stored = 20_000;
@@ -14,19 +14,18 @@ const rounds = 5;
 
 /** Loading and merging in a real browser, each beside the bare work on the same rows. */
 const folder = mkdtempSync(join(tmpdir(), 'storage-bench-'));
-buildPage(folder);
-const server = await serveFolder(join(folder, 'browser'));
+const server = await serveFolder(buildStoragePage(folder));
 const browser = await chromium.launch({ executablePath: findChromium(), args: ['--no-sandbox'] });
 try {
   const page = await browser.newPage();
   const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`;
-  await open(page, address);
+  await openStoragePage(page, address);
   await page.evaluate((count) => window.bench.fill(count), stored);
 
   const loads: Comparison[] = [];
   for (let round = 0; round < rounds; round++) {
     // A new page has an empty store.
-    await open(page, address);
+    await openStoragePage(page, address);
     const bare = await page.evaluate(() => window.bench.loadBare());
     loads.push({ ours: await page.evaluate(() => window.bench.load()), bare });
   }
@@ -48,26 +47,6 @@ try {
 interface Comparison {
   readonly ours: Timing;
   readonly bare: Timing;
-}
-
-/** The very build that the application has, around a page of its own. */
-function buildPage(outputPath: string): void {
-  const page = 'bench/storage/page';
-  const options = {
-    browser: `${page}/main.ts`,
-    index: `${page}/index.html`,
-    'ts-config': `${page}/tsconfig.json`,
-    'output-path': outputPath,
-    configuration: 'development',
-    optimization: 'true',
-  };
-  const words = Object.entries(options).map(([name, value]) => `--${name}=${value}`);
-  execFileSync('npx', ['ng', 'build', ...words], { stdio: ['ignore', 'ignore', 'inherit'] });
-}
-
-async function open(page: Page, address: string): Promise<void> {
-  await page.goto(address);
-  await page.waitForFunction(() => 'bench' in window);
 }
 
 function print(what: string, comparisons: readonly Comparison[], bareWork: string): void {

@@ -1,4 +1,4 @@
-/** The same rows, read and written without any code of ours. */
+/* The same rows, read and written without any code of ours. */
 
 interface Row {
   readonly id: IDBValidKey;
@@ -52,6 +52,31 @@ export async function writeBare(answer: string, idFields: Readonly<Record<string
     transaction.onabort = reject;
   });
   database.close();
+}
+
+/** The bytes of each row of a table, as lists. */
+export async function readBytes(table: string): Promise<{ data: number[]; iv: number[] }[]> {
+  const database = await settled(indexedDB.open('OxelDB'));
+  const rows: Row[] = await settled(database.transaction(table).objectStore(table).getAll());
+  database.close();
+  return rows.map(({ data, iv }) => ({ data: [...new Uint8Array(data)], iv: [...iv] }));
+}
+
+/** Alters one byte of a row's initialisation vector. */
+export async function damageRow(table: string, id: number): Promise<void> {
+  const database = await settled(indexedDB.open('OxelDB'));
+  const rows = database.transaction(table, 'readwrite').objectStore(table);
+  const row: Row = await settled(rows.get(id));
+  row.iv[0] ^= 1;
+  await settled(rows.put(row));
+  database.close();
+}
+
+export async function exportKey(): Promise<ArrayBuffer> {
+  const database = await settled(indexedDB.open('OxelDB'));
+  const key = await keyOf(database);
+  database.close();
+  return crypto.subtle.exportKey('raw', key);
 }
 
 async function keyOf(database: IDBDatabase): Promise<CryptoKey> {

@@ -6,7 +6,7 @@ import { SyncContext } from '../../../src/core/entities/sync-context';
 import { ApplyWorkerChange } from '../../../src/state/entities/entities.actions';
 import { EntitiesState } from '../../../src/state/entities/entities.state';
 import { DatabaseService } from '../../../src/storage/database.service';
-import { readBare, writeBare } from './bare-database';
+import { damageRow, exportKey, readBare, readBytes, writeBare } from './bare-database';
 import { answerWith, entityNames } from './records';
 
 /** Milliseconds of a run, and of the longest stretch in which the page could not answer. */
@@ -40,6 +40,9 @@ await database.addEntitiesToCache({
 });
 
 const bench = {
+  readBytes,
+  damageRow,
+  exportKey,
   fill: async (count: number) => {
     await database.handleSyncResponse(answerWith(count), []);
     await allWritten();
