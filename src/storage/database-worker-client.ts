@@ -3,7 +3,7 @@ import { type Endpoint, proxy, type Remote, wrap } from 'comlink';
 import { Subject } from 'rxjs';
 import { noop } from '../core/utility/functions/functions';
 import type { DatabaseWorker } from './worker/database-worker';
-import type { FailureRecord } from './worker/worker-listener';
+import { type FailureRecord, toFailureRecord } from './worker/worker-listener';
 
 /** Starts the worker. Tests put a channel to one on their own thread in its place. */
 export const DatabaseEndpoint = new InjectionToken<() => Endpoint>('DatabaseEndpoint', {
@@ -41,17 +41,18 @@ export class DatabaseWorkerClient {
       reportFailure: (error: FailureRecord, context: string) => this.failures.next({ error, context }),
       writeLogMessage: (text: string) => this.messages.next(text),
     });
-    await Promise.race([remote.database.init(listener), failureToLoad(endpoint)]);
+    await Promise.race([remote.database.init(listener), this.watchForErrors(endpoint)]);
     return { remote };
   }
-}
 
-/** A worker whose script is missing or broken never answers: it only raises this event. */
-function failureToLoad(endpoint: Endpoint): Promise<never> {
-  return new Promise((_resolve, reject) =>
-    endpoint.addEventListener('error', (event) => {
-      const { message } = event as ErrorEvent;
-      reject(new Error(`database worker could not be loaded ${message ?? ''}`.trim()));
-    }),
-  );
+  /** A worker whose script is missing or broken never answers: it only raises this event. */
+  private watchForErrors(endpoint: Endpoint): Promise<never> {
+    return new Promise((_resolve, reject) =>
+      endpoint.addEventListener('error', (event) => {
+        const error = new Error((event as ErrorEvent).message || 'the script could not be loaded');
+        this.failures.next({ error: toFailureRecord(error), context: 'database worker' });
+        reject(error);
+      }),
+    );
+  }
 }

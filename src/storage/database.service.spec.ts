@@ -119,13 +119,13 @@ describe('without a worker', () => {
   };
 
   it.each([
-    ['a script that does not load', missing, 'database worker could not be loaded'],
+    ['a script that does not load', missing, 'the script could not be loaded'],
     ['a web view that has none', unknown, 'no workers here'],
   ])('the start goes on after %s', async (_why, start, reason) => {
     const database = provideEndpoint(start);
     await database.appStart();
     await database.upsert('Task', [task(1)], SyncContext.Default);
-    expect(lines).toEqual([
+    expect(lines.slice(-2)).toEqual([
       `loading the stored records failed | ${reason}`,
       `upsert operation on table Task failed | ${reason}`,
     ]);

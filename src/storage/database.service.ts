@@ -55,7 +55,7 @@ export class DatabaseService {
   }
 
   /** All records by their table. They include the login: whoever hands them on leaves out "settings". */
-  selectAll(_context?: SyncContext): Promise<Record<string, EntityRecord[]>> {
+  selectAll(): Promise<Record<string, EntityRecord[]>> {
     return this.worker.call(({ database }) => database.selectAll());
   }
 

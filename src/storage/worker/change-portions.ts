@@ -2,7 +2,7 @@ import type { EntityChange } from '../../core/entities/entity-changes';
 import type { ChangeReceiver, NamedChange } from './worker-listener';
 
 /** Records that the application reads from a message without the screen standing still. */
-export const portionSize = 500;
+export const portionSize = 250;
 
 /**
  * Hands changes over in portions of at most so many records. While the application works on one, the next is

@@ -26,7 +26,7 @@ export class EntityStorage {
   cache = EntityCache.empty;
   readonly inTurn = oneAfterAnother();
   listener!: WorkerListener;
-  private database!: LocalDatabase;
+  database!: LocalDatabase;
 
   async open(listener: WorkerListener): Promise<void> {
     this.listener = listener;
@@ -36,15 +36,11 @@ export class EntityStorage {
     }
   }
 
-  get tableNames(): string[] {
-    return this.database.tableNames;
-  }
-
   /** The table with the records of a type, or a table of another kind by its own name. */
   tableOf(name: string, context: SyncContext): string | null {
     const item = this.cache.getItem(name, this.cache.contextKeeping(name, context));
     const table = item?.customEntity ? CustomObjectData : name;
-    if (this.tableNames.includes(table)) return table;
+    if (this.database.tableNames.includes(table)) return table;
     this.listener.writeLogMessage(`no table for ${name} in sync context ${context}`);
     return null;
   }
@@ -52,14 +48,6 @@ export class EntityStorage {
   async select(table: string): Promise<EntityRecord[]> {
     const rows = await this.inTurn(() => this.database.getRows(table));
     return (await this.decode(table, rows)).map(({ record }) => record);
-  }
-
-  getRows(table: string, ids?: readonly EntityId[]): Promise<StoredRow[]> {
-    return this.database.getRows(table, ids);
-  }
-
-  getIds(table: string): Promise<EntityId[]> {
-    return this.database.getIds(table);
   }
 
   /** The readable records with the ids of their rows. */

@@ -63,7 +63,7 @@ export class SyncHandlers {
   async clearData(keep: readonly string[]): Promise<void> {
     this.storage.cache = this.storage.cache.clear(keep);
     await this.storage.inTurn(() => {
-      const emptied = this.storage.tableNames.filter(
+      const emptied = this.storage.database.tableNames.filter(
         (table) => table === cacheTable || !keep.includes(table),
       );
       const kept = this.storage.cache.getItems(SyncContext.Default);
@@ -81,7 +81,9 @@ export class SyncHandlers {
   private async *readHeld({ name, local, customEntity }: CacheItem): AsyncGenerator<EntityRecord[]> {
     const table = this.storage.tableOf(name, SyncContext.Default);
     const rows = table
-      ? await this.storage.inTurn(() => this.storage.getRows(table, customEntity ? local : undefined))
+      ? await this.storage.inTurn(() =>
+          this.storage.database.getRows(table, customEntity ? local : undefined),
+        )
       : [];
     const held: HeldRecord[] = [];
     for (let from = 0; from < rows.length; from += portionSize) {

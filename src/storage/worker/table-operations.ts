@@ -29,7 +29,10 @@ export class TableOperations {
   }
 
   async selectAll(): Promise<Record<string, EntityRecord[]>> {
-    const tables = this.storage.tableNames.map(async (table) => [table, await this.storage.select(table)]);
+    const tables = this.storage.database.tableNames.map(async (table) => [
+      table,
+      await this.storage.select(table),
+    ]);
     return Object.fromEntries(await Promise.all(tables)) as Record<string, EntityRecord[]>;
   }
 
@@ -70,7 +73,7 @@ export class TableOperations {
     if (!table) return;
     const kept = new Set(this.storage.cache.toKeys(ids, name, context));
     await this.storage.inTurn(async () => {
-      const remove = (await this.storage.getIds(table)).filter((id) => !kept.has(id));
+      const remove = (await this.storage.database.getIds(table)).filter((id) => !kept.has(id));
       await this.storage.commit([{ table, remove }]);
     });
   }
