@@ -1,0 +1,55 @@
+import { todayAtMidnight } from '../../core/dates/times-of-day';
+import { EnumTaskMainType } from '../../core/entities/enums/calls/enum-task-main-type';
+import { EnumTaskRelationType } from '../../core/entities/enums/calls/enum-task-relation-type';
+import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
+import { EnumTourStatus } from '../../core/entities/enums/resources/enum-tour-status';
+import type { Task, TourData } from '../../core/entities/entity-types';
+import { hasFlags } from '../../core/utility/values/bit-flags';
+
+/** The day on which a call is to be done; a carried one has a day of its own. */
+export function getTaskDate(task: Task, tour?: TourData | null): Date {
+  if ((task.CarrierTaskNr ?? 0) > 0 && isSet(task.PreContainerDate)) return task.PreContainerDate;
+  if (isSet(task.TourDate)) return task.TourDate;
+  return tour?.Date ?? todayAtMidnight();
+}
+
+const mainTypesBoundToOthers: readonly (EnumTaskMainType | undefined)[] = [
+  EnumTaskMainType.task_main_type_a_b_call,
+  EnumTaskMainType.task_main_type_a_b_direct,
+  EnumTaskMainType.task_main_type_a_b_single,
+];
+
+const relationsToCallBefore: readonly (EnumTaskRelationType | undefined)[] = [
+  EnumTaskRelationType.task_relation_type_in_same_tour_before,
+  EnumTaskRelationType.task_relation_type_in_same_tour_common_right_before,
+  EnumTaskRelationType.task_relation_type_in_same_tour_right_before,
+];
+
+/** Stops at a depot and calls that are bound to another one. */
+export function isDepotStopOrRelatedCall(task: Task): boolean {
+  return (
+    task.DepotStop === true ||
+    mainTypesBoundToOthers.includes(task.MainType) ||
+    relationsToCallBefore.includes(task.RelationType)
+  );
+}
+
+/** Whether a carried call has to be prepared by that day. */
+export function isContainerChildDue(task: Task, date: Date): boolean {
+  const { DateFrom, PreContainerStatus = 0, Status = 0 } = task;
+  return (
+    Number(DateFrom ?? 0) <= Number(date) &&
+    PreContainerStatus >= EnumTaskStatus.task_status_confirmed &&
+    PreContainerStatus < EnumTaskStatus.task_status_06_done &&
+    Status < EnumTaskStatus.task_status_06_done
+  );
+}
+
+export function isTourPaused(tour: TourData): boolean {
+  return hasFlags(tour.Status ?? 0, EnumTourStatus.tourstatus_paused);
+}
+
+/** The server writes a missing date as the start of the epoch. */
+function isSet(date: Date | undefined): date is Date {
+  return Number(date ?? 0) > 0;
+}
