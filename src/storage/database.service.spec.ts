@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngxs/store';
 import { type Endpoint, expose } from 'comlink';
+import { firstValueFrom } from 'rxjs';
 import type { EntityChangeSet } from '../core/entities/entity-changes';
 import { SyncContext } from '../core/entities/sync-context';
 import { EntitiesState } from '../state/entities/entities.state';
@@ -123,7 +124,8 @@ describe('without a worker', () => {
     ['a web view that has none', unknown, 'no workers here'],
   ])('the start goes on after %s', async (_why, start, reason) => {
     const database = provideEndpoint(start);
-    await database.appStart();
+    void database.appStart();
+    await firstValueFrom(database.appStarted);
     await database.upsert('Task', [task(1)], SyncContext.Default);
     expect(lines.slice(-2)).toEqual([
       `loading the stored records failed | ${reason}`,

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { proxy } from 'comlink';
-import { Subject } from 'rxjs';
+import { ReplaySubject, Subject } from 'rxjs';
 import type { EntityChangeSet } from '../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../core/entities/entity-slice';
 import { SyncContext } from '../core/entities/sync-context';
@@ -32,10 +32,14 @@ export class DatabaseService {
   private readonly store = inject(Store);
   private readonly changes = new Subject<EntityChangeSet>();
   private readonly inTurn = oneAfterAnother();
+  private readonly started = new ReplaySubject<void>(1);
   private incoming: IncomingChanges | null = null;
 
   /** What the entity store has to take over; whoever subscribes gets what comes from then on. */
   readonly dataChanges = this.changes.asObservable();
+
+  /** Emits once the stored records are in the entity store, or it is certain that none will come. */
+  readonly appStarted = this.started.asObservable();
 
   constructor() {
     this.worker.failures.subscribe(({ error, context }) => this.logFile.writeLogError(error, context));
@@ -126,6 +130,7 @@ export class DatabaseService {
   async appStart(): Promise<void> {
     const work = this.receiveChanges(({ handlers }, receive) => handlers.appStart(receive));
     await this.logFailure(work, 'loading the stored records failed');
+    this.started.next();
   }
 
   /** Takes over the answer to a synchronisation, as a record or as its text, and tells what it deleted. */

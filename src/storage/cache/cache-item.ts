@@ -64,6 +64,14 @@ export function addChanges(item: CacheItem, changes: RecordChanges): CacheItem {
   return { ...item, changesToWrite };
 }
 
+/** Forgets changes of the same fields that are older: another context tells the server the newer ones. */
+export function dropOlderChanges(item: CacheItem, newer: RecordChanges): CacheItem {
+  const changesToWrite = Object.entries(item.changesToWrite)
+    .map(([id, fields]) => [id, omitKeys(fields, Object.keys(newer[id] ?? {}))] as const)
+    .filter(([, fields]) => !isEmptyObject(fields));
+  return { ...item, changesToWrite: Object.fromEntries(changesToWrite) };
+}
+
 export function dropChanges(item: CacheItem, ids: readonly EntityId[]): CacheItem {
   return { ...item, changesToWrite: omitKeys(item.changesToWrite, ids) };
 }

@@ -1,7 +1,14 @@
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
 import { parseJson } from '../../core/utility/records/json';
-import { addChanges, type CacheItem, dropChanges, toKeys } from '../cache/cache-item';
+import {
+  addChanges,
+  type CacheItem,
+  dropChanges,
+  dropOlderChanges,
+  type RecordChanges,
+  toKeys,
+} from '../cache/cache-item';
 import type { TableChange } from '../database/local-database';
 import type { EntityDelete, EntityWrite, IdToLoad, UpsertOptions, WriteRow } from '../storage-records';
 import type { EntityStorage, HeldChange } from './entity-storage';
@@ -109,10 +116,23 @@ export class TableOperations {
       tables.push({ table, put: stored });
       if (!writeCache) continue;
       const keeping = cache.contextKeeping(name, context);
-      this.storage.cache = cache.update(name, keeping, (item) => stored.reduce(addPendingChanges, item));
-      held.push({ name, context: keeping, stored });
+      const changes = pendingChangesOf(stored);
+      this.storage.cache = cache.update(name, keeping, (item) => addChanges(item, changes));
+      held.push({ name, context: keeping, stored }, ...this.dropOlder(name, keeping, changes));
     }
     return this.storage.inTurn(() => this.storage.commit(tables, held));
+  }
+
+  /** A field changed in two contexts is told once, or the older value could reach the server last. */
+  private dropOlder(name: string, keeping: SyncContext, newer: RecordChanges): HeldChange[] {
+    const others = Object.values(SyncContext).filter((context) => {
+      const pending = this.storage.cache.getItem(name, context)?.changesToWrite ?? {};
+      return context !== keeping && Object.keys(newer).some((id) => id in pending);
+    });
+    for (const context of others) {
+      this.storage.cache = this.storage.cache.update(name, context, (item) => dropOlderChanges(item, newer));
+    }
+    return others.map((context) => ({ name, context }));
   }
 
   private async remove(deletes: readonly EntityDelete[], context: SyncContext): Promise<void> {
@@ -136,11 +156,15 @@ export class TableOperations {
   }
 }
 
-function addPendingChanges(item: CacheItem, { id, data, propsToWrite }: WriteRow): CacheItem {
-  if (!propsToWrite) return item;
-  const record = parseJson<EntityRecord>(data) ?? {};
-  const fields = Object.fromEntries(propsToWrite.map((field) => [field, record[field] ?? null]));
-  return addChanges(item, { [id]: fields });
+function pendingChangesOf(rows: readonly WriteRow[]): RecordChanges {
+  const changes: Record<string, EntityRecord> = {};
+  for (const { id, data, propsToWrite } of rows) {
+    if (!propsToWrite) continue;
+    const record = parseJson<EntityRecord>(data) ?? {};
+    const fields = propsToWrite.map((field) => [field, record[field] ?? null]);
+    changes[id] = { ...changes[id], ...Object.fromEntries(fields) };
+  }
+  return changes;
 }
 
 /** The server can never confirm a change under a temporary number that is gone. */
