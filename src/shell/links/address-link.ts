@@ -1,0 +1,19 @@
+import { DOCUMENT, Location } from '@angular/common';
+import { inject, Injectable } from '@angular/core';
+import { decodeHash, isConfigLink } from './config-link';
+import { ProcessConfigLinkService } from './process-config-link.service';
+
+/** Takes a configuration link out of the address, so that the address names a page again. */
+@Injectable({ providedIn: 'root' })
+export class AddressLink {
+  private readonly document = inject(DOCUMENT);
+  private readonly location = inject(Location);
+  private readonly processConfigLinkService = inject(ProcessConfigLinkService);
+
+  take(): void {
+    const { hash } = this.document.location;
+    if (!isConfigLink(hash)) return;
+    this.location.replaceState('');
+    void this.processConfigLinkService.processAppConfigString(decodeHash(hash));
+  }
+}

@@ -1,0 +1,49 @@
+import { type ErrorHandler, inject, Injectable, Injector } from '@angular/core';
+import { type ActionContext, ActionStatus, getActionTypeFromInstance } from '@ngxs/store';
+import type { Observable } from 'rxjs';
+import { SetPushToken } from '../../state/app/app.actions';
+import { UpdateDefinitions } from '../../state/oxel/oxel-engine.actions';
+import { FileLogService } from '../../storage/log/file-log.service';
+
+const loggedStatuses: readonly ActionStatus[] = [ActionStatus.Dispatched, ActionStatus.Errored];
+
+/** Too large for the log, or not for the eyes of its readers. */
+const withoutPayload: readonly string[] = [UpdateDefinitions.type, SetPushToken.type];
+
+/** Lets the daily log tell the story of a working day: each action, each one that failed, each error. */
+@Injectable({ providedIn: 'root' })
+export class ActionLogErrorHandler implements ErrorHandler {
+  /** Errors are handled from the first moment on, before the log can be had. */
+  private readonly injector = inject(Injector);
+
+  follow(actions: Observable<ActionContext>): void {
+    actions.subscribe((record) => {
+      if (loggedStatuses.includes(record.status)) this.actionHandler(record);
+    });
+  }
+
+  actionHandler(record: ActionContext): void {
+    const type = getActionTypeFromInstance(record.action) ?? '';
+    const payload = this.getLogPayload(type, record);
+    this.write(payload ? `${type} | ${payload}` : type);
+  }
+
+  getLogPayload(type: string, record: ActionContext): string {
+    return withoutPayload.includes(type) ? '' : JSON.stringify(record);
+  }
+
+  handleError(error: unknown): void {
+    const text = describe(error);
+    this.write(text);
+    // eslint-disable-next-line no-console
+    console.error(text);
+  }
+
+  private write(text: string): void {
+    this.injector.get(FileLogService).writeLogMessage(text);
+  }
+}
+
+function describe(error: unknown): string {
+  return error instanceof Error ? `${error.message} | ${error.stack}` : String(error);
+}

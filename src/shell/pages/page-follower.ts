@@ -1,0 +1,30 @@
+import { Location } from '@angular/common';
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { Store } from '@ngxs/store';
+import { skip } from 'rxjs';
+import { selectApp } from '../../state/app/app.selectors';
+import { LoginSubject } from '../../sync/authentication/login-subject';
+import { firstPage } from './first-page';
+
+/** Shows the page that the state names. Pages opened by a link beside it don't write it. */
+@Injectable({ providedIn: 'root' })
+export class PageFollower {
+  private readonly store = inject(Store);
+  private readonly navigation = inject(NavController);
+  private readonly location = inject(Location);
+  private readonly loginSubject = inject(LoginSubject);
+
+  start(): void {
+    const stored = this.store.selectSnapshot(selectApp.currentPage);
+    this.show(firstPage(this.location.path(), stored, this.loginSubject.value));
+    this.store
+      .select(selectApp.currentPage)
+      .pipe(skip(1))
+      .subscribe((page) => this.show(page));
+  }
+
+  private show(page: string): void {
+    void this.navigation.navigateRoot(page);
+  }
+}

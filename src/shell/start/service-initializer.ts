@@ -1,0 +1,22 @@
+import { inject, Injectable } from '@angular/core';
+import { ServiceTaskFactory } from '../../engine/service-tasks/service-task-factory';
+import { ResponseService } from '../../sync/answers/response.service';
+import { TimerStart } from '../../sync/authentication/timer-start';
+import { ConnectivityStateService } from '../../sync/connectivity/connectivity-state.service';
+
+/** Sets going what runs beside the screens, for as long as the application does. */
+@Injectable({ providedIn: 'root' })
+export class ServiceInitializer extends TimerStart {
+  private readonly serviceTasks = inject(ServiceTaskFactory);
+  private readonly responseService = inject(ResponseService);
+  private readonly connectivity = inject(ConnectivityStateService);
+
+  initAll(): void {
+    this.initTimerServices();
+    this.serviceTasks.registerServiceActionListener();
+    this.responseService.registerResponseHandler();
+    this.connectivity.init();
+  }
+
+  initTimerServices(): void {}
+}

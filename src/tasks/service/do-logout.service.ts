@@ -1,0 +1,82 @@
+import { inject, Injectable } from '@angular/core';
+import { catchError, firstValueFrom, of, skip, skipWhile, timeout } from 'rxjs';
+import { ServiceTaskBase } from '../../engine/service-tasks/service-task-base';
+import { AlertService } from '../../platform/dialogs/alert.service';
+import { LoadingSpinnerService } from '../../platform/dialogs/loading-spinner.service';
+import { LivePreviewService } from '../../platform/live-preview/live-preview.service';
+import type { RequestQueueStatus } from '../../state/app/app-state.model';
+import { LoginLogoutNavigationService } from '../../sync/authentication/login-logout-navigation.service';
+import { LoginSubject } from '../../sync/authentication/login-subject';
+import { DataService } from '../../sync/data/data.service';
+import { QueueStatusService } from '../../sync/queue/queue-status.service';
+import { RequestService } from '../../sync/queue/request.service';
+
+const patiencePerRequest = 5000;
+
+/** Ends the login, but never before the technician's work has reached the server. */
+@Injectable({ providedIn: 'root' })
+export class DoLogoutService extends ServiceTaskBase {
+  private readonly queueStatus = inject(QueueStatusService);
+  private readonly request = inject(RequestService);
+  private readonly dataService = inject(DataService);
+  private readonly loginSubject = inject(LoginSubject);
+  private readonly navigation = inject(LoginLogoutNavigationService);
+  private readonly livePreview = inject(LivePreviewService);
+  private readonly spinner = inject(LoadingSpinnerService);
+  private readonly alerts = inject(AlertService);
+
+  async run(guid: string): Promise<void> {
+    if (!(await this.tryLogout())) this.finishTask(guid, { Success: false });
+  }
+
+  /**
+   * Done when the user is logged out; false, after a warning, when work remains that the server doesn't have.
+   *
+   * @param clearAll also clears what the workflow wants to keep for the next login
+   */
+  async tryLogout(clearAll = false): Promise<boolean> {
+    if (pendingIn(this.queueStatus.status) && !(await this.sendPending())) {
+      await this.alerts.alert('logout_sending_pending_requests_failed', 'global_title_warning');
+      return false;
+    }
+    await this.livePreview.disconnectLivePreview();
+    await this.doLogout(clearAll);
+    return true;
+  }
+
+  /** Without a look at what is still to be sent: it is lost. */
+  async doLogout(clearAll = false): Promise<void> {
+    await this.dataService.deleteAll(clearAll);
+    this.loginSubject.next(false);
+    this.navigation.logoutAndNavigateToLogin();
+    // Brings back into the emptied stores what the workflow keeps for the next login.
+    await this.dataService.reportAppStart();
+  }
+
+  private async sendPending(): Promise<boolean> {
+    const overlay = await this.spinner.showLoadingSpinner('logout_loading_pending_requests');
+    try {
+      const settled = this.waitUntilSettled(patiencePerRequest * pendingIn(this.queueStatus.status));
+      this.request.proceedRequestQueue();
+      await settled;
+    } finally {
+      await overlay.dismiss();
+    }
+    return pendingIn(this.queueStatus.status) === 0;
+  }
+
+  /** What came of the last run doesn't count. Each sign of life from the queue begins the wait anew. */
+  private waitUntilSettled(patience: number): Promise<unknown> {
+    const run = this.queueStatus.selectStatus.pipe(
+      skip(1),
+      timeout({ each: patience }),
+      skipWhile(({ latestRequestStatus }) => latestRequestStatus === 'proceed'),
+      catchError(() => of(null)),
+    );
+    return firstValueFrom(run);
+  }
+}
+
+function pendingIn({ requests, localChanges }: RequestQueueStatus): number {
+  return requests.length + (localChanges ? 1 : 0);
+}
