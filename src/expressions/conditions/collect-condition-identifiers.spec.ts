@@ -1,5 +1,5 @@
-import { collectConditionIdentifiers } from './collect-condition-identifiers';
 import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
+import { collectConditionIdentifiers } from './collect-condition-identifiers';
 import { evaluateCondition } from './evaluate-condition';
 
 const isBeforeNow: ConditionNode = {

@@ -1,5 +1,3 @@
-import type { ConditionContext } from './condition-context';
-import { conditionFailure, print } from './condition-failure';
 import type {
   BinaryNode,
   ConditionNode,
@@ -7,6 +5,8 @@ import type {
   QuantificationNode,
   QuantifiedVariable,
 } from '../../state/oxel/definitions/condition-node';
+import type { ConditionContext } from './condition-context';
+import { conditionFailure, print } from './condition-failure';
 import { getIdentifierKey } from './identifier-key';
 import { ItemIdentifiers } from './item-identifiers';
 import { listConditionProperties } from './list-condition-properties';

@@ -1,5 +1,5 @@
-import type { PropertyValueNode } from '../../state/oxel/definitions/condition-node';
 import { memoizeByIdentity } from '../../core/utility/functions/memoize-by-identity';
+import type { PropertyValueNode } from '../../state/oxel/definitions/condition-node';
 
 export type PropertyPath = Omit<PropertyValueNode, '_type'>;
 

@@ -1,11 +1,11 @@
-import { movedNow, readIsoDate, writeCastDate } from './condition-dates';
-import { conditionFailure, print } from './condition-failure';
-import type { ConditionContext } from './condition-context';
 import type {
   DateCastNode,
   ConditionOperand,
   PropertyValueNode,
 } from '../../state/oxel/definitions/condition-node';
+import type { ConditionContext } from './condition-context';
+import { movedNow, readIsoDate, writeCastDate } from './condition-dates';
+import { conditionFailure, print } from './condition-failure';
 import { getIdentifierKey } from './identifier-key';
 
 export function operandValue(operand: ConditionOperand, context: ConditionContext): unknown {

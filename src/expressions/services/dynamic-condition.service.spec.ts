@@ -3,8 +3,8 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { type Store } from '@ngxs/store';
 import { CreateOrReplace, Update } from '../../state/entities/entities.actions';
 import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
-import type { IfNode } from '../templates/template-node';
 import { parseTemplate } from '../templates/syntax/parse-template';
+import type { IfNode } from '../templates/template-node';
 import { type ConditionScope, DynamicConditionService } from './dynamic-condition.service';
 import { runProcess, setUpRecords } from './services.fixture';
 

@@ -1,4 +1,4 @@
-import { memoize } from '../../../core/utility/functions/memoize';
+import { formatNumber } from '../../../core/format/locale-texts';
 import { metersToKilometers, metersToMiles } from '../../../core/utility/values/distances';
 import { roundTo } from '../../../core/utility/values/numbers';
 import { isPlainObject } from '../../../core/utility/values/type-tests';
@@ -57,13 +57,11 @@ function replaceAll(value: unknown, search = '', replacement = ''): unknown {
   return typeof value === 'string' ? value.split(search).join(replacement) : value;
 }
 
-const currencyFormat = memoize(
-  (locale: string, currency: string) => new Intl.NumberFormat(locale, { style: 'currency', currency }),
-);
-
 function formatCurrency(value: unknown, locale = 'de', currency = 'EUR'): unknown {
   const amount = readNumber(value);
-  return Number.isNaN(amount) ? value : currencyFormat(locale, currency).format(roundTo(amount));
+  return Number.isNaN(amount)
+    ? value
+    : formatNumber(roundTo(amount), locale, { style: 'currency', currency });
 }
 
 const unitMilliseconds = new Map([

@@ -1,9 +1,9 @@
+import { memoizeByIdentity } from '../../../core/utility/functions/memoize-by-identity';
 import { isPlainObject } from '../../../core/utility/values/type-tests';
 import type { Identifiers } from '../../conditions/condition-context';
 import { evaluateCondition } from '../../conditions/evaluate-condition';
 import { getIdentifierKey } from '../../conditions/identifier-key';
 import { ItemIdentifiers } from '../../conditions/item-identifiers';
-import { memoizeByIdentity } from '../../../core/utility/functions/memoize-by-identity';
 import { ownMember } from '../../conditions/own-member';
 import { listTemplateProperties } from '../list-template-properties';
 import type { EachNode, ExpressionNode, IfNode, ReduceNode, TemplateNode } from '../template-node';

@@ -1,6 +1,6 @@
 import type { ExpressionNode, PipeNode, ValuePipeName } from '../template-node';
-import { parseCondition } from './parse-condition';
 import { parseDecimal } from './parse-arithmetic';
+import { parseCondition } from './parse-condition';
 import { parseProperty } from './parse-property';
 import type { TokenReader } from './token-reader';
 
