@@ -1,6 +1,9 @@
+import { workingDay } from '../../../server/demo/workflow/working-day';
 import { isAttachedProcess } from '../../state/oxel/attached-process';
 import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
 import { findFlowElement, findRootElement } from '../../state/oxel/definitions/find-definition';
+import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
+import type { TaskOutput } from '../../state/oxel/task-output';
 import { InstanceState, isProcessInstance, type ProcessInstance } from '../../state/oxel/instances';
 import { getBoundaryEvents } from '../definitions/flow-graph';
 import { OxelEngineError } from './run/oxel-engine-error';
@@ -14,17 +17,21 @@ const waitingTypes: readonly string[] = [
   BpmnElementType.EventBasedGateway,
 ];
 
+const outputs: readonly (TaskOutput | undefined)[] = [
+  undefined,
+  { go: true },
+  { go: false },
+  { TourData: { Nr: 5 } },
+  { Id: 'absent' },
+];
+
 /** What can happen to a technician, each with how often it does. */
 const happenings: readonly (readonly [
   number,
   string,
   (technician: Technician, random: () => number) => void,
 ])[] = [
-  [
-    10,
-    'finish',
-    (technician, random) => technician.finish(random() < 0.5 ? { go: random() < 0.5 } : undefined),
-  ],
+  [10, 'finish', (technician, random) => technician.finish(outputs[Math.floor(random() * outputs.length)])],
   [2, 'choose', (technician, random) => technician.choose(1 + Math.floor(random() * 3), random() < 0.3)],
   [2, 'cancel', (technician) => technician.cancel()],
   [1, 'roll back', (technician) => technician.rollBack()],
@@ -46,31 +53,37 @@ const happenings: readonly (readonly [
   ],
 ];
 
-describe('any workflow', () => {
-  it.each(Array.from({ length: 150 }, (_, seed) => seed))(
-    'never strands the technician (seed %i)',
-    (seed) => {
-      const random = seededRandom(seed);
-      const technician = new Technician(randomWorkflow(random));
-      technician.records['Task'] = {
-        1: { Nr: 1, Status: 2 },
-        2: { Nr: 2, Status: 4 },
-        3: { Nr: 3, Status: 6 },
-      };
-      technician.startDay();
-      expectSoundState(technician, 'start');
-      for (let count = 0; count < 60; count++) {
-        const [, name, happen] = pickHappening(random);
-        try {
-          happen(technician, random);
-        } catch (error) {
-          if (!(error instanceof OxelEngineError)) throw new Error(`${name}: ${error}`, { cause: error });
-        }
-        expectSoundState(technician, `${count}: ${name}`);
-      }
-    },
-  );
+const seeds = (count: number) => Array.from({ length: count }, (_, seed) => seed);
+
+describe('the technician is never stranded', () => {
+  it.each(seeds(150))('in a drawn workflow (seed %i)', (seed) => {
+    const random = seededRandom(seed);
+    wander(new Technician(randomWorkflow(random)), random);
+  });
+
+  it.each(seeds(20))('in the working day that the development server serves (seed %i)', (seed) => {
+    const { rootElements } = workingDay((text) => text, []);
+    wander(new Technician(rootElements as unknown as RootElements), seededRandom(seed));
+  });
 });
+
+function wander(technician: Technician, random: () => number): void {
+  technician.records['Task'] = { 1: { Nr: 1, Status: 2 }, 2: { Nr: 2, Status: 4 }, 3: { Nr: 3, Status: 6 } };
+  technician.startDay();
+  expectSoundState(technician, 'start');
+  for (let count = 0; count < 60; count++) {
+    const [, name, happen] = pickHappening(random);
+    try {
+      happen(technician, random);
+    } catch (error) {
+      expect(error, name).toBeInstanceOf(OxelEngineError);
+      // What the technician has before him can be finished, unless the workflow itself has no way on.
+      const isForWork = name === 'finish' && !technician.process!.readOnly;
+      if (isForWork) expect(String(error)).toMatch(/runs in a circle|has no step to wait at/);
+    }
+    expectSoundState(technician, `${count}: ${name}`);
+  }
+}
 
 function pickHappening(random: () => number) {
   const total = happenings.reduce((sum, [weight]) => sum + weight, 0);

@@ -27,10 +27,10 @@ export function isActivityReadOnly(parent: ProcessInstance | null, guid: string)
   return parent !== null && (parent.currentActivity !== guid || parent.readOnly);
 }
 
-/** Locked is what was completed before the locking step, and what is no longer among the completed steps. */
+/** Locked is what was completed before the locking step; the steps after it stay open for work. */
 export function isContentLocked(parent: ProcessInstance | null, guid: string): boolean {
   if (!parent) return false;
   const completed = parent.completedActivityGuids;
   const lockedBefore = parent.lockBefore ? completed.indexOf(parent.lockBefore) : -1;
-  return parent.readOnly || completed.indexOf(guid) < lockedBefore;
+  return parent.readOnly || completed.slice(0, Math.max(lockedBefore, 0)).includes(guid);
 }

@@ -1,5 +1,6 @@
-import { createSelector, StateToken } from '@ngxs/store';
-import type { EntityId, EntitySlice } from '../../core/entities/entity-slice';
+import { createSelector } from '@ngxs/store';
+import type { EntityId } from '../../core/entities/entity-slice';
+import { selectActiveId } from '../entities/entities.selectors';
 import { isEventSubProcess, isProcess, isSubProcess } from './definitions/element-kinds';
 import { findElementDefinition } from './definitions/find-definition';
 import { getMainEntity } from './definitions/main-entity';
@@ -13,16 +14,10 @@ export interface ContextEntity {
   readonly entityId: EntityId;
 }
 
-// The entity store holds its types under their names; only the one id is read, so that other changes pass by.
-const selectActiveEngineerId = createSelector(
-  [new StateToken<Readonly<Record<string, EntitySlice>>>('entities')],
-  (entities) => entities?.['Engineer']?.activeId,
-);
-
 /** The records that the processes on the way to an instance work on, the outermost first. */
 export function selectContextEntityChain(guid?: string | null) {
   return createSelector(
-    [selectProcessChain(guid), selectRootElements, selectActiveEngineerId],
+    [selectProcessChain(guid), selectRootElements, selectActiveId('Engineer')],
     (chain, rootElements, engineerId) => contextEntityChain(chain, rootElements, engineerId),
   );
 }

@@ -10,12 +10,14 @@ import type { EngineRun } from '../run/engine-run';
 export function rollbackActivityOperator(run: EngineRun, guid: string): EngineRun {
   const process = findParentInstance(run.state.instances, findActivity(run.state.instances, guid));
   if (process?.currentActivity !== guid) return run;
-  const completed = findActivities(run.state.instances, process.completedActivityGuids);
+  // In a read-only process a finished step stays the current one.
+  const before = process.completedActivityGuids.filter((step) => step !== guid);
+  const completed = findActivities(run.state.instances, before);
   const at = completed.findLastIndex((activity) => activity.$type === BpmnElementType.UserTask);
   if (at < 0) return run;
 
   const guids = completed.map((activity) => activity.guid);
-  const again = [...new Set([...guids.slice(at + 1), guid, ...process.pendingActivityGuids])];
+  const again = [...guids.slice(at + 1), guid, ...process.pendingActivityGuids];
   return patchInstances(
     forgetLoops(run, process, again),
     {
