@@ -1,0 +1,37 @@
+import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
+import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
+import { InterpolationService } from '../../../expressions/services/interpolation.service';
+import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
+import { DisplayElementComponent, type DisplayElementConfig } from './display-element.component';
+import { DisplayItemComponent } from './display-item.component';
+
+interface CustomTextConfig extends DisplayElementConfig {
+  readonly customText?: WorkflowText;
+}
+
+/** A text of the workflow, filled from the records of its place. */
+@Component({
+  selector: 'oxel-custom-text-element',
+  imports: [DisplayItemComponent],
+  template: `
+    @if (config().customText?.length && isHidden() === false) {
+      <oxel-display-item
+        [elementTemplate]="elementTemplate()"
+        [context]="context()"
+        [label]="label()"
+        [condensed]="condensed() || !label()"
+      >
+        <oxel-text [text]="shownText()" [textType]="textType()" [color]="color()" />
+      </oxel-display-item>
+    }
+  `,
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomTextElementComponent extends DisplayElementComponent<CustomTextConfig> {
+  private readonly texts = inject(InterpolationService);
+  private readonly text = this.follow(() =>
+    this.texts.selectCustomTextValue(this.config().customText, this.context()),
+  );
+  protected readonly shownText = computed(() => unescapeEntities(this.text() ?? ''));
+}

@@ -1,0 +1,58 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  input,
+  output,
+} from '@angular/core';
+import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
+import type { LayoutContext } from '../../model/layout-context';
+import type { ElementConfig, ElementTemplate } from '../../model/layout-template';
+
+interface DisplayItemConfig extends ElementConfig {
+  readonly suffixIcon?: string;
+  readonly navigationHandler?: string;
+}
+
+/** The row that every element which only shows something stands in: symbol, label and value. */
+@Component({
+  selector: 'oxel-display-item',
+  template: `
+    <oxel-item
+      [testId]="elementTemplate().outputId"
+      [icon]="config().prefixIcon || undefined"
+      [suffixIcon]="config().suffixIcon || undefined"
+      [condensed]="condensed() ?? !!fieldset().condensed"
+      [prefixed]="!!fieldset().prefixed"
+      [internal]="context().sectionType !== 'item'"
+      [primaryActionTrigger]="config().navigationHandler || 'default'"
+      (primaryAction)="primaryAction.emit()"
+    >
+      @if (label()) {
+        <oxel-label
+          slot="label"
+          [internal]="true"
+          [condensed]="!!fieldset().condensed"
+          [prefixed]="!!config().prefixIcon || !!fieldset().prefixed"
+          [label]="label()"
+        />
+      }
+      <ng-content />
+    </oxel-item>
+  `,
+  styles: ':host { display: block; }',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DisplayItemComponent {
+  readonly elementTemplate = input.required<ElementTemplate<DisplayItemConfig>>();
+  readonly context = input.required<LayoutContext>();
+  readonly label = input(undefined, { transform: unescapeEntities<string | undefined> });
+  /** Stands in place of what the fieldset says. */
+  readonly condensed = input<boolean>();
+  readonly primaryAction = output<void>();
+
+  protected readonly config = computed(() => this.elementTemplate().config);
+  protected readonly fieldset = computed(() => this.context().fieldsetConfig ?? {});
+}

@@ -1,0 +1,181 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  effect,
+  inject,
+  signal,
+  untracked,
+} from '@angular/core';
+import { IonInput, IonSelect, IonSelectOption, IonTextarea } from '@ionic/angular';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { distinctUntilChanged, map } from 'rxjs';
+import { DataType } from '../../../core/entities/data-type';
+import type { EntityRecord } from '../../../core/entities/entity-slice';
+import { FormatService } from '../../../expressions/services/format.service';
+import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
+import { FileLogService } from '../../../storage/log/file-log.service';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { CommunicationService } from '../../messages/communication.service';
+import { isEmptyValue, isSameValue } from '../../model/field-values';
+import type { ElementConfig, LayoutCondition } from '../../model/layout-template';
+import { CodeScanner } from '../code-scanner';
+import { FieldFrameComponent } from '../fields/field-frame.component';
+import { LayoutElementComponent } from '../layout-element.component';
+import { fieldChoices } from './field-choices';
+import { getInputTypeByDataType } from './input-type';
+import { readTypedValue, textToEdit, type TypedValue } from './typed-value';
+
+interface InputElementConfig extends ElementConfig {
+  readonly entity: string;
+  readonly field: string;
+  readonly required?: boolean;
+  readonly clearable?: boolean;
+  readonly pattern?: string;
+  readonly scannable?: boolean;
+  readonly disableIf?: LayoutCondition;
+}
+
+interface Edit extends TypedValue {
+  /** What the record held when the technician began. */
+  readonly over: unknown;
+}
+
+/** From this length on a text gets as many lines as it needs. */
+const longText = 100;
+/** So few characters before the end the technician is told how many are left. */
+const nearTheEnd = 10;
+
+/**
+ * Edits one field of a record. The field follows the record until the technician changes it; from then on what was typed
+ * stays, and a line below tells what the record holds meanwhile. The layout learns each value at once.
+ */
+@Component({
+  selector: 'oxel-input-element',
+  imports: [FieldFrameComponent, IonInput, IonSelect, IonSelectOption, IonTextarea, TranslocoPipe],
+  templateUrl: './input-element.component.html',
+  styleUrl: './input-element.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class InputElementComponent extends LayoutElementComponent<InputElementConfig> {
+  private readonly communication = inject(CommunicationService);
+  private readonly definitions = inject(EntityDefinitionsService);
+  private readonly entityData = inject(EntityDataService);
+  private readonly formatter = inject(FormatService);
+  private readonly logFile = inject(FileLogService);
+  private readonly scanner = inject(CodeScanner, { optional: true });
+
+  private readonly isDisabled = this.followCondition((config) => config.disableIf);
+  private readonly stored = this.follow(() => {
+    const { entity, field } = this.config();
+    return this.entityData.selectActive(this.context(), entity).pipe(
+      map((record: EntityRecord | null) => record?.[field] ?? null),
+      distinctUntilChanged(isSameValue),
+    );
+  });
+  private readonly edit = signal<Edit | null>(null);
+  private readonly isTouched = signal(false);
+
+  protected readonly field = computed(() =>
+    this.definitions.getField(this.config().entity, this.config().field),
+  );
+  private readonly type = computed(() => this.field()?.type ?? DataType.TString);
+
+  protected readonly choices = computed(() => this.field() && fieldChoices(this.field()!));
+  protected readonly inputType = computed(() => {
+    const type = getInputTypeByDataType(this.type());
+    return type === 'datetime-local' ? 'date' : type;
+  });
+  protected readonly maxLength = computed(() => {
+    const { maxLength = 0 } = this.field() ?? {};
+    return maxLength > 0 ? maxLength : undefined;
+  });
+  protected readonly isLongText = computed(
+    () => this.type() === DataType.TString && (this.maxLength() ?? longText) >= longText,
+  );
+
+  protected readonly value = computed(() => (this.edit() ? this.edit()!.value : this.stored()));
+  protected readonly text = computed(() => this.edit()?.text ?? textToEdit(this.stored(), this.type()));
+
+  protected readonly isLocked = computed(() => Boolean(this.context().readonly || this.isDisabled()));
+  protected readonly canScan = computed(
+    () => this.scanner !== null && this.config().scannable === true && !this.isLocked(),
+  );
+
+  private readonly isFilled = computed(
+    () => !this.edit()?.isUnreadable && (!this.config().required || !isEmptyValue(this.value())),
+  );
+  /** Nobody can fill in what isn't to be seen. */
+  private readonly isValid = computed(
+    () => this.isFilled() || this.isHidden() === true || this.context().isHidden === true,
+  );
+  protected readonly isMarkedWrong = computed(() => this.isTouched() && !this.isFilled());
+
+  protected readonly remaining = computed(() => {
+    const [length, most] = [this.text().length, this.maxLength()];
+    return most !== undefined && most - length <= nearTheEnd ? { length, most } : null;
+  });
+  /** What the record holds by now, when somebody else has changed it. */
+  protected readonly conflict = computed(() => {
+    const [edit, stored] = [this.edit(), this.stored()];
+    if (!edit || isSameValue(stored, edit.over) || isSameValue(stored, edit.value)) return null;
+    return { value: this.formatter.format(stored, this.config().entity, this.config().field) };
+  });
+
+  constructor() {
+    super();
+    effect(() => {
+      this.value();
+      this.isValid();
+      untracked(() => this.sendInputUpdate());
+    });
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    const { entity, field } = this.config();
+    if (!this.field()) this.logFile.writeLogMessage(`layout: there is no field ${entity}.${field} to edit`);
+  }
+
+  protected handleUserChanges(text: string): void {
+    this.change(readTypedValue(text, this.type(), this.stored()));
+  }
+
+  protected choose(value: unknown): void {
+    if (!isSameValue(value, this.value())) this.change({ text: '', value });
+  }
+
+  protected leave(): void {
+    this.isTouched.set(true);
+  }
+
+  protected async scan(): Promise<void> {
+    const code = await this.scanner?.scan();
+    if (code != null) this.handleUserChanges(code);
+  }
+
+  /** Told at once: whoever types and taps the next button right away loses nothing. */
+  private change(typed: TypedValue): void {
+    this.edit.update((edit) => ({ ...typed, over: edit ? edit.over : this.stored() }));
+    this.sendInputUpdate();
+  }
+
+  private sendInputUpdate(): void {
+    const { id, outputId, config } = this.elementTemplate();
+    if (!this.field()) return;
+    this.communication.sendMessage({
+      source: 'inputElement',
+      sourceGuid: id,
+      activityGuid: this.context().activityGuid,
+      payload: {
+        outputId,
+        entity: config.entity,
+        field: config.field,
+        value: this.value(),
+        isValid: this.isValid(),
+      },
+    });
+  }
+}

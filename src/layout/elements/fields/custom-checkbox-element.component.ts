@@ -1,0 +1,52 @@
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonCheckbox } from '@ionic/angular';
+import { DisplaySymbol } from '../../../core/format/display-symbol';
+import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
+import { FormFieldComponent } from './form-field.component';
+import { InputElementErrorMessagesComponent } from './input-element-error-messages.component';
+
+/** A box to tick. */
+@Component({
+  selector: 'oxel-custom-checkbox-element',
+  imports: [InputElementErrorMessagesComponent, IonCheckbox, ReactiveFormsModule],
+  template: `
+    @if (isShown() && inputControl(); as control) {
+      <ion-checkbox
+        labelPlacement="end"
+        justify="start"
+        [formControl]="control"
+        [id]="elementTemplate().outputId"
+        [class.wrong]="isMarkedWrong()"
+        [attr.data-test-id]="'custom-checkbox-' + elementTemplate().outputId"
+      >
+        <span [attr.data-test-id]="'custom-checkbox-label-' + elementTemplate().outputId">
+          {{ text() }}
+          @if (isMandatory()) {
+            <span class="mandatory">{{ star }}</span>
+          }
+        </span>
+      </ion-checkbox>
+      <oxel-input-element-error-messages [inputControl]="control" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    ion-checkbox {
+      width: 100%;
+    }
+
+    .wrong,
+    .mandatory {
+      color: var(--look-error);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomCheckboxElementComponent extends FormFieldComponent {
+  protected readonly text = computed(() => unescapeEntities(this.label()));
+  protected readonly star = DisplaySymbol.MANDATORY_INDICATOR;
+}

@@ -1,0 +1,52 @@
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonSelect, IonSelectOption } from '@ionic/angular';
+import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
+import { FieldFrameComponent } from './field-frame.component';
+import { FormFieldComponent, type FormFieldConfig } from './form-field.component';
+import { InputElementErrorMessagesComponent } from './input-element-error-messages.component';
+
+interface SelectConfig extends FormFieldConfig {
+  readonly options?: readonly SelectOption[];
+}
+
+interface SelectOption {
+  readonly value: unknown;
+  readonly label: string;
+}
+
+/** A choice of one from a list. */
+@Component({
+  selector: 'oxel-select',
+  imports: [
+    FieldFrameComponent,
+    InputElementErrorMessagesComponent,
+    IonSelect,
+    IonSelectOption,
+    ReactiveFormsModule,
+  ],
+  template: `
+    @if (isShown() && inputControl(); as control) {
+      <oxel-field-frame [label]="label()" [icon]="config().prefixIcon" [mandatory]="isMandatory()">
+        <ion-select
+          interface="popover"
+          [formControl]="control"
+          [id]="elementTemplate().outputId"
+          [attr.data-test-id]="elementTemplate().outputId"
+          [attr.aria-label]="label()"
+        >
+          @for (option of options(); track option.value) {
+            <ion-select-option [value]="option.value">{{ option.label }}</ion-select-option>
+          }
+        </ion-select>
+        <oxel-input-element-error-messages below [inputControl]="control" />
+      </oxel-field-frame>
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SelectComponent extends FormFieldComponent<SelectConfig> {
+  protected readonly options = computed(() =>
+    (this.config().options ?? []).map(({ value, label }) => ({ value, label: unescapeEntities(label) })),
+  );
+}

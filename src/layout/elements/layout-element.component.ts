@@ -1,0 +1,71 @@
+import {
+  computed,
+  DestroyRef,
+  Directive,
+  inject,
+  input,
+  type OnInit,
+  type Signal,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { defer, type Observable, of } from 'rxjs';
+import { DynamicConditionService } from '../../expressions/services/dynamic-condition.service';
+import { InterpolationService } from '../../expressions/services/interpolation.service';
+import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
+import { isCondition } from '../model/is-condition';
+import type { LayoutContext } from '../model/layout-context';
+import type { ElementConfig, ElementTemplate, LayoutCondition } from '../model/layout-template';
+
+/**
+ * What every element of a layout stands on. Its template and the records it speaks of never change while it stands: for
+ * another screen there are other elements. So it follows its texts and conditions from its first drawing to its end.
+ */
+@Directive()
+export abstract class LayoutElementComponent<Config extends ElementConfig = ElementConfig> implements OnInit {
+  private readonly conditions = inject(DynamicConditionService);
+  private readonly interpolation = inject(InterpolationService);
+  private readonly destroyed = inject(DestroyRef);
+  private readonly beginnings: (() => void)[] = [];
+
+  readonly elementTemplate = input.required<ElementTemplate<Config>>();
+  readonly context = input.required<LayoutContext>();
+  readonly lastInFieldset = input(false);
+
+  protected readonly config = computed(() => this.elementTemplate().config);
+  protected readonly fieldsetConfig = computed(() => this.context().fieldsetConfig ?? {});
+
+  /** Undefined until the condition has said something. */
+  protected readonly isHidden = this.followCondition((config) => config.hideIf);
+  protected readonly label = this.followText((config) => config.label);
+
+  ngOnInit(): void {
+    for (const begin of this.beginnings) begin();
+  }
+
+  /** The latest value of a stream that is opened once the element has its template and its place. */
+  protected follow<Value>(open: () => Observable<Value>): Signal<Value | undefined> {
+    const latest = signal<Value | undefined>(undefined);
+    this.beginnings.push(() =>
+      defer(open)
+        .pipe(takeUntilDestroyed(this.destroyed))
+        .subscribe((value) => latest.set(value)),
+    );
+    return latest.asReadonly();
+  }
+
+  protected followCondition(conditionIn: (config: Config) => LayoutCondition | undefined) {
+    return this.follow(() => {
+      const condition = conditionIn(this.config());
+      return isCondition(condition) ? this.conditions.evaluate(condition, this.context()) : of(false);
+    });
+  }
+
+  /** A text of the workflow in the user's language, filled from the process alone. */
+  protected followText(textIn: (config: Config) => WorkflowText | undefined): Signal<string | undefined> {
+    return this.follow(() => {
+      const { parentGuid } = this.context();
+      return this.interpolation.selectCustomTextValue(textIn(this.config()), { parentGuid });
+    });
+  }
+}

@@ -1,0 +1,55 @@
+import type { ValidatorFn } from '@angular/forms';
+import { parseDecimal } from '../../../core/utility/values/numbers';
+import { isString } from '../../../core/utility/values/type-tests';
+import type { ExpressionEvaluator } from '../../../expressions/expression-evaluator';
+import { type Bound, formValuesAround, isEvaluator, parseNumberFields, resolveNumberBound } from './bounds';
+
+/** The empty text is a text of length 0: with a least length it fails, required or not. */
+export function lengthRangeValidator(minLength: Bound, maxLength: Bound): ValidatorFn {
+  return (control) => {
+    if (!isString(control.value)) return null;
+    const actualLength = control.value.length;
+    const [min, max] = [minLength, maxLength].map((bound) => {
+      const limit = isEvaluator(bound)
+        ? bound.evaluate({ value: actualLength, values: formValuesAround(control) })
+        : bound;
+      return typeof limit === 'number' ? limit : null;
+    });
+    return errorsIn({
+      minlength: min !== null && actualLength < min && { requiredLength: min, actualLength },
+      maxlength: max !== null && actualLength > max && { requiredLength: max, actualLength },
+    });
+  };
+}
+
+/** Holds for every text that begins with a number. */
+export function numberRangeValidator(
+  minimum: Bound,
+  maximum: Bound,
+  numberFields: ReadonlySet<string>,
+): ValidatorFn {
+  return (control) => {
+    const actual = parseDecimal(control.value);
+    if (actual === null) return null;
+    const values = parseNumberFields(numberFields, formValuesAround(control));
+    const [min, max] = [minimum, maximum].map((bound) => resolveNumberBound(bound, actual, values));
+    return errorsIn({
+      min: min !== null && actual < min && { min, actual },
+      max: max !== null && actual > max && { max, actual },
+    });
+  };
+}
+
+/** The form's own sentence on what is wrong; none means that nothing is. */
+export function errorMessageValidator(evaluator: ExpressionEvaluator): ValidatorFn {
+  return (control) => {
+    if (control.value === undefined) return null;
+    const message = evaluator.evaluate({ value: control.value, values: formValuesAround(control) });
+    return errorsIn({ errorMessage: isString(message) && message !== '' && message });
+  };
+}
+
+function errorsIn(found: Readonly<Record<string, unknown>>): Record<string, unknown> | null {
+  const errors = Object.entries(found).filter(([, error]) => error !== false);
+  return errors.length ? Object.fromEntries(errors) : null;
+}

@@ -1,0 +1,35 @@
+import type { FormGroup } from '@angular/forms';
+import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
+import type { FieldsetConfig, LayoutGrid, SectionConfig } from './layout-template';
+
+/**
+ * What an element knows of the place it stands in. The screen gives the first part; layout, section and fieldset each
+ * hand it on with what they add.
+ */
+export interface LayoutContext extends EntitySelectorContext {
+  /** Everything can be looked at only. */
+  readonly readonly?: boolean;
+  /** What finishes the task is locked. */
+  readonly disableFinishTask?: boolean;
+  readonly activityGuid?: string;
+  readonly activityName?: string;
+  /** Given by the reporting screen alone. */
+  readonly activityImpl?: string;
+  readonly grid?: LayoutGrid;
+
+  readonly form?: FormGroup;
+  /** The id of the button whose press is being carried out. */
+  readonly pressedButton?: string | null;
+  readonly sectionConfig?: SectionConfig;
+  readonly sectionType?: string;
+  readonly fieldsetConfig?: FieldsetConfig;
+  readonly fieldsetType?: string;
+  /** The fieldset is hidden for now. Its elements stay, and with them what was typed. */
+  readonly isHidden?: boolean;
+}
+
+/** The records and texts of an element; they never change while it stands, a new place has new elements. */
+export function placeOf(context: LayoutContext): string {
+  const { activityGuid, parentGuid, selectedEntityName, selectedEntityId } = context;
+  return JSON.stringify([activityGuid, parentGuid, selectedEntityName, selectedEntityId]);
+}

@@ -1,0 +1,67 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  inject,
+  input,
+  untracked,
+} from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { of, switchMap } from 'rxjs';
+import { DynamicConditionService } from '../../expressions/services/dynamic-condition.service';
+import { isCondition } from '../model/is-condition';
+import { type LayoutContext, placeOf } from '../model/layout-context';
+import type { LayoutFieldset } from '../model/layout-template';
+import { getLayoutGridItemStyle, getLayoutGridStyle } from './layout-grid-style';
+import { UserTaskElementComponent } from './user-task-element.component';
+
+/** Elements that belong together: a row of buttons, details that may fold up, or a plain block. */
+@Component({
+  selector: 'oxel-user-task-fieldset',
+  imports: [NgTemplateOutlet, TranslocoPipe, UserTaskElementComponent],
+  templateUrl: './user-task-fieldset.component.html',
+  styleUrl: './user-task-fieldset.component.css',
+  // Hidden elements stay: what was typed into them is back when they are shown again.
+  host: { '[class.away]': 'isHidden()' },
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UserTaskFieldsetComponent {
+  private readonly conditions = inject(DynamicConditionService);
+
+  readonly fieldset = input.required<LayoutFieldset>();
+  readonly context = input.required<LayoutContext>();
+
+  protected readonly config = computed(() => this.fieldset().config);
+  /** Another place has elements of its own, although the screen was kept. */
+  protected readonly place = computed(() => placeOf(this.context()));
+
+  private readonly hideIf = computed(() => ({ condition: this.config().hideIf, place: this.place() }));
+  private readonly conditionSays = toSignal(
+    toObservable(this.hideIf).pipe(
+      switchMap(({ condition }) =>
+        isCondition(condition) ? this.conditions.evaluate(condition, untracked(this.context)) : of(false),
+      ),
+    ),
+  );
+  /** Until its condition has said something, nobody knows whether the fieldset may be seen. */
+  protected readonly isHidden = computed(
+    () => isCondition(this.config().hideIf) && this.conditionSays() !== false,
+  );
+
+  protected readonly fieldsetContext = computed((): LayoutContext => ({
+    ...this.context(),
+    fieldsetConfig: this.config(),
+    fieldsetType: this.fieldset().type,
+    isHidden: this.isHidden(),
+  }));
+
+  protected readonly gridColumns = computed(() => {
+    const { ignoreLayoutGrid = true } = this.config();
+    return ignoreLayoutGrid ? null : getLayoutGridStyle(this.context().grid);
+  });
+  protected readonly getLayoutGridItemStyle = getLayoutGridItemStyle;
+}

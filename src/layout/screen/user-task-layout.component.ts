@@ -1,0 +1,195 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  inject,
+  input,
+  type OnChanges,
+  output,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { UserTaskFinishedEvent } from '../../engine/hosting/user-task-base.component';
+import { InterpolationService } from '../../expressions/services/interpolation.service';
+import type { UserTaskOutput } from '../../state/oxel/task-output';
+import { UserTaskLayoutFormService } from '../form/user-task-layout-form.service';
+import { CommunicationService } from '../messages/communication.service';
+import type {
+  ButtonMessage,
+  ButtonMessagePayload,
+  InputElementMessage,
+  InputElementMessagePayload,
+} from '../messages/layout-message';
+import type { LayoutContext } from '../model/layout-context';
+import type { LayoutGrid, LayoutTemplate } from '../model/layout-template';
+import { entityValuesOf } from '../writing/entity-values';
+import { UpdateCallError } from '../writing/update-call-error';
+import { UserTaskLayoutService } from '../writing/user-task-layout.service';
+import { provideLayoutForm } from './provide-layout-form';
+import { UserTaskFieldsetComponent } from './user-task-fieldset.component';
+import { UserTaskSectionComponent } from './user-task-section.component';
+
+/** The padding of the scrolling part, as CSS lengths. */
+export interface LayoutContentConfig {
+  readonly contentPadding?: Readonly<Record<string, string>>;
+}
+
+export interface LayoutFinishedEvent extends UserTaskFinishedEvent {
+  readonly outputId: string;
+  readonly output: UserTaskOutput;
+}
+
+/**
+ * Draws a layout template, keeps its form and what its inputs report, and finishes the task with them. It never finishes
+ * the activity itself: the screen around it does, with `userTaskFinished` or, for the bare press, `layoutButtonClick`.
+ *
+ * The screen may put content of its own in by the attributes `header`, `mainBefore`, `mainAfter`, `footer` and
+ * `buttonGroup`.
+ */
+@Component({
+  selector: 'oxel-user-task-layout',
+  imports: [UserTaskFieldsetComponent, UserTaskSectionComponent],
+  templateUrl: './user-task-layout.component.html',
+  styleUrl: './user-task-layout.component.css',
+  providers: [CommunicationService, provideLayoutForm()],
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UserTaskLayoutComponent implements OnChanges {
+  private readonly layoutForm = inject(UserTaskLayoutFormService);
+  private readonly layoutService = inject(UserTaskLayoutService);
+  private readonly interpolation = inject(InterpolationService);
+
+  readonly layoutTemplate = input<LayoutTemplate | null>();
+  readonly context = input.required<LayoutContext>();
+  readonly contentConfig = input<LayoutContentConfig>();
+
+  /** Every press of a button, whether it finishes the task or not. */
+  readonly layoutButtonClick = output<ButtonMessagePayload>();
+  readonly userTaskFinished = output<LayoutFinishedEvent>();
+  /** The form is new: its values can be filled in. */
+  readonly setupFormTriggered = output<void>();
+
+  /** The latest report of each input that stands for a field of a record, by the element's id. */
+  private readonly reports = signal<ReadonlyMap<string, InputElementMessagePayload>>(new Map());
+  /** The press that is being carried out. */
+  private readonly press = signal<ButtonMessage | null>(null);
+  /** The template and the activity that the form was made for. */
+  private shown?: { readonly template: unknown; readonly activityGuid: unknown };
+
+  protected readonly breakpoint = computed(() => this.layoutTemplate()?.breakpoints[0]);
+  protected readonly flatFieldsets = computed(() => this.layoutTemplate()?.fieldsets);
+  protected readonly header = computed(() => this.findSection('header'));
+  protected readonly main = computed(() => this.findSection('main'));
+  protected readonly item = computed(() => this.findSection('item'));
+  protected readonly footer = computed(() =>
+    this.breakpoint()?.sections.find(({ type }) => type === 'footer'),
+  );
+
+  /** All that must be filled in is, and nothing is wrong. */
+  readonly isUserTaskValid = computed(
+    () =>
+      [...this.reports().values()].every(({ isValid }) => isValid) &&
+      (!this.layoutForm.hasControls() || ['VALID', 'DISABLED'].includes(this.layoutForm.status())),
+  );
+
+  protected readonly mergedContext = computed((): LayoutContext => {
+    const context = this.context();
+    const press = this.press();
+    return {
+      ...context,
+      readonly: context.readonly || press !== null,
+      pressedButton: press?.sourceGuid,
+      disableFinishTask: context.disableFinishTask || !this.isUserTaskValid(),
+      grid: gridOf(this.breakpoint()) ?? context.grid,
+      form: this.layoutForm.form,
+    };
+  });
+
+  constructor() {
+    const communication = inject(CommunicationService);
+    communication
+      .getMessage('button')
+      .pipe(takeUntilDestroyed())
+      .subscribe((message) => this.handleButtonMessage(message));
+    communication
+      .getMessage('inputElement')
+      .pipe(takeUntilDestroyed())
+      .subscribe((message) => this.handleInputElementMessage(message));
+  }
+
+  /** A screen that is kept shows one activity after the other: each begins with nothing typed. */
+  ngOnChanges(): void {
+    const [template, { activityGuid }] = [this.layoutTemplate(), this.context()];
+    if (this.shown?.template === template && this.shown?.activityGuid === activityGuid) return;
+    this.shown = { template, activityGuid };
+    this.setupForm();
+  }
+
+  private setupForm(): void {
+    this.reports.set(new Map());
+    this.press.set(null);
+    const sections = this.breakpoint()?.sections ?? [];
+    const fieldsets = [...sections.flatMap((section) => section.fieldsets), ...(this.flatFieldsets() ?? [])];
+    this.layoutForm.createFormGroup(fieldsets, this.context());
+    this.setupFormTriggered.emit();
+  }
+
+  private handleInputElementMessage({ sourceGuid, payload }: InputElementMessage): void {
+    this.reports.update((reports) => new Map(reports).set(sourceGuid, payload));
+  }
+
+  private handleButtonMessage(message: ButtonMessage): void {
+    if (this.context().readonly || this.press()) return;
+    this.layoutButtonClick.emit(message.payload);
+    if (message.payload.finishesTask) void this.handleFinishingButton(message);
+  }
+
+  private async handleFinishingButton(press: ButtonMessage): Promise<void> {
+    if (!this.isUserTaskValid()) return;
+    const event = this.finishedEvent(press.payload);
+    this.press.set(press);
+    try {
+      await this.layoutService.updateEntities(entityValuesOf(this.reports().values()), this.context());
+      // Meanwhile the screen may have gone on to another activity; that one isn't finished.
+      if (this.press() === press) this.userTaskFinished.emit(event);
+    } catch (error) {
+      if (!(error instanceof UpdateCallError)) throw error;
+    } finally {
+      if (this.press() === press) this.press.set(null);
+    }
+  }
+
+  private finishedEvent({ outputId, config: { query } }: ButtonMessagePayload): LayoutFinishedEvent {
+    const { parentGuid } = this.context();
+    return {
+      outputId,
+      query: query && parentGuid ? this.interpolation.getCustomTextValue(query, { parentGuid }) : undefined,
+      output: {
+        Id: outputId,
+        Type: 'UserTaskOutput',
+        TriggerItemId: outputId,
+        TriggerItemType: 'button',
+        ...this.generateOutputElements(),
+      },
+    };
+  }
+
+  /** What was filled in, by the elements' output ids; a field of the form wins over an input of the same name. */
+  private generateOutputElements(): Readonly<Record<string, unknown>> {
+    const reported = [...this.reports().values()].map(({ outputId, value }) => [outputId, value]);
+    return { ...Object.fromEntries(reported), ...this.layoutForm.form.value };
+  }
+
+  private findSection(type: string) {
+    return this.flatFieldsets()
+      ? undefined
+      : this.breakpoint()?.sections.find((section) => section.type === type);
+  }
+}
+
+function gridOf(breakpoint: Partial<LayoutGrid> | undefined): LayoutGrid | undefined {
+  const { pageColumns, fieldsetColumns } = breakpoint ?? {};
+  return pageColumns && fieldsetColumns ? { pageColumns, fieldsetColumns } : undefined;
+}
