@@ -72,7 +72,8 @@ export class ExhibitComponent {
     this.element.innerHTML = content;
     const given = Object.entries(members).filter(([, value]) => value !== '');
     Object.assign(this.element, Object.fromEntries(given));
-    for (const name of events) this.element.addEventListener(name, (event) => this.tell(event as CustomEvent));
+    for (const name of events)
+      this.element.addEventListener(name, (event) => this.tell(event as CustomEvent));
     this.stage().nativeElement.append(this.element);
   }
 

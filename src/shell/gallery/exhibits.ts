@@ -48,13 +48,25 @@ export const exhibitRooms: ExhibitRoom[] = [
       },
       {
         tag: 'oxel-label',
-        members: { label: 'Scheduled arrival', color: '', internal: false, prefixed: false, condensed: false },
+        members: {
+          label: 'Scheduled arrival',
+          color: '',
+          internal: false,
+          prefixed: false,
+          condensed: false,
+        },
       },
       { tag: 'oxel-title', members: { color: '', size: '' }, content: 'S-20418 - Material' },
       { tag: 'oxel-separator', members: { lineType: 'dashed', opacity: 'neutral' } },
       {
         tag: 'oxel-badge',
-        members: { value: '12 / 14', icon: '', fill: 'solid', color: 'note', badgeMargin: { marginLeft: '8px' } },
+        members: {
+          value: '12 / 14',
+          icon: '',
+          fill: 'solid',
+          color: 'note',
+          badgeMargin: { marginLeft: '8px' },
+        },
       },
       { tag: 'oxel-file-image', members: { fileType: 'pdf', maxSize: 64 } },
       {
@@ -152,7 +164,12 @@ export const exhibitRooms: ExhibitRoom[] = [
       },
       {
         tag: 'oxel-options-list',
-        members: { options: ['Ada Krüger (T204)', 'Iva Krüger (T209)'], selected: '', size: {}, position: {} },
+        members: {
+          options: ['Ada Krüger (T204)', 'Iva Krüger (T209)'],
+          selected: '',
+          size: {},
+          position: {},
+        },
         events: ['optionsListSelect'],
       },
       {
@@ -200,7 +217,8 @@ export const exhibitRooms: ExhibitRoom[] = [
       {
         tag: 'oxel-group',
         members: { summary: 'Opening hours', expanded: false, condensed: false, internal: false },
-        content: '<oxel-badge slot="summary" value="2" color="success"></oxel-badge><p>Mo-Fr: 08:00 - 12:00</p>',
+        content:
+          '<oxel-badge slot="summary" value="2" color="success"></oxel-badge><p>Mo-Fr: 08:00 - 12:00</p>',
       },
       {
         tag: 'oxel-tree',

@@ -1,9 +1,62 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular';
+import { Store } from '@ngxs/store';
+import { ActivityLoaderComponent } from '../../engine/hosting/activity-loader.component';
+import { selectSignalFor } from '../../engine/hosting/select-signal-for';
+import {
+  selectActivityIndexes,
+  selectLastUserActivity,
+  selectUserActivityList,
+} from '../../state/oxel/activity.selectors';
+import { SetCurrentActivityIndex } from '../../state/oxel/oxel-engine.actions';
+import {
+  selectCancelable,
+  selectCurrentProcess,
+  selectTopProcessGuid,
+} from '../../state/oxel/oxel.selectors';
+import { ProcessHeaderComponent } from './process-header.component';
+
+/** The page on which a technician works. It shows whatever the workflow has made current. */
 @Component({
   selector: 'oxel-root-process',
-  imports: [IonContent],
-  template: `<ion-content>root</ion-content>`,
+  imports: [ActivityLoaderComponent, IonContent, ProcessHeaderComponent],
+  template: `
+    <oxel-process-header [isCancelable]="cancelable()" />
+    <ion-content [scrollX]="false" [scrollY]="false">
+      @if (hasStepper()) {
+        <oxel-stepper
+          slot="fixed"
+          [steps]="steps()"
+          [activeStep]="indexes().activeIndex"
+          [selectedStep]="indexes().currentIndex"
+          (indexChange)="updateSlideIndex($any($event).detail)"
+        />
+      }
+      <oxel-activity-loader [activityInstance]="userActivity()" [parentGuid]="topProcess()" />
+    </ion-content>
+  `,
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class RootProcessPage {}
+export class RootProcessPage {
+  private readonly store = inject(Store);
+
+  protected readonly topProcess = this.store.selectSignal(selectTopProcessGuid);
+  protected readonly userActivity = selectSignalFor(this.store, this.topProcess, selectLastUserActivity);
+  protected readonly cancelable = this.store.selectSignal(selectCancelable);
+
+  private readonly innermostProcess = this.store.selectSignal(selectCurrentProcess());
+  private readonly activityList = this.store.selectSignal(selectUserActivityList());
+  protected readonly indexes = this.store.selectSignal(selectActivityIndexes());
+  protected readonly steps = computed(() => this.activityList().length);
+  protected readonly hasStepper = computed(
+    () => this.innermostProcess()?.impl === 'call-process' && this.steps() > 1,
+  );
+
+  protected updateSlideIndex(index: number | undefined): void {
+    const process = this.innermostProcess();
+    if (process && index !== undefined) {
+      this.store.dispatch(new SetCurrentActivityIndex(process.guid, index));
+    }
+  }
+}

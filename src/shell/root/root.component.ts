@@ -1,12 +1,25 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { IonApp, IonMenu, IonRouterOutlet, IonSplitPane } from '@ionic/angular';
+import { RequestIndicatorComponent } from '../../widgets/request-queue/request-indicator.component';
+import { SideMenuComponent } from '../menu/side-menu.component';
 import { PageFollower } from '../pages/page-follower';
 import { ServiceInitializer } from '../start/service-initializer';
 
+/** The frame around every page. */
 @Component({
   selector: 'oxel-root',
-  imports: [IonApp, IonRouterOutlet],
-  template: `<ion-app><ion-router-outlet id="main-content" [swipeGesture]="false" /></ion-app>`,
+  imports: [IonApp, IonMenu, IonRouterOutlet, IonSplitPane, RequestIndicatorComponent, SideMenuComponent],
+  template: `
+    <ion-app>
+      <ion-split-pane contentId="main-content">
+        <ion-menu contentId="main-content" type="push">
+          <oxel-side-menu />
+        </ion-menu>
+        <ion-router-outlet id="main-content" [swipeGesture]="false" />
+      </ion-split-pane>
+      <oxel-request-indicator />
+    </ion-app>
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RootComponent {

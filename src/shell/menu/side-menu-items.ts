@@ -1,0 +1,144 @@
+import type { ActivityRef } from '../../state/oxel/activity-ref';
+import { findRootProcess } from '../../state/oxel/definitions/find-definition';
+import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
+import {
+  findInstance,
+  type Instances,
+  InstanceState,
+  isProcessInstance,
+  type ProcessInstance,
+} from '../../state/oxel/instances';
+import { type MenuNode, menuNodesOf } from './menu-nodes';
+
+/** An entry of the menu: a line of work that runs, or one that can be started. */
+export interface SideMenuItem {
+  readonly label: string;
+  /** Its start event. */
+  readonly id: string;
+  /** The definition to start. */
+  readonly containerId: string;
+  /** The running process of the entry, or the one to start it in. */
+  readonly parentActivityGuid: string;
+  readonly startNewProcess: boolean;
+  /** For every process on the way here, which of its parallel processes has to be in front. */
+  readonly parallelProcessesToActivate: readonly Activation[];
+  /** What the user looks at. */
+  readonly active: boolean;
+  readonly disabled: boolean;
+  /** It runs, seen or unseen. */
+  readonly marked: boolean;
+  readonly children: readonly SideMenuItem[];
+}
+
+export interface Activation {
+  readonly guid: string;
+  /** Empty for the main line. */
+  readonly activeParallelProcess: string;
+}
+
+/** What stands around the entry that is made. */
+interface Surroundings {
+  readonly activations: readonly Activation[];
+  readonly labels: readonly string[];
+}
+
+interface Entry {
+  readonly level: number;
+  readonly item: SideMenuItem;
+}
+
+export function sideMenuItems(
+  instances: Instances,
+  rootElements: RootElements,
+  lastUserActivity: ActivityRef | null,
+): readonly SideMenuItem[] {
+  const root = findRunningRoot(instances, rootElements);
+  if (!root) return [];
+  const excluded = elementsAround(instances, lastUserActivity?.guid);
+  const toItem = (node: MenuNode, around: Surroundings) =>
+    menuItem(node, around, excluded, lastUserActivity?.parentGuid);
+  const start = { activations: [], labels: [] };
+  const entries = menuNodesOf(root, instances, rootElements).flatMap((node) => visit(node, start, toItem));
+  return nest(entries);
+}
+
+function findRunningRoot(instances: Instances, rootElements: RootElements): ProcessInstance | undefined {
+  const definition = findRootProcess(rootElements);
+  return Object.values(instances)
+    .filter(isProcessInstance)
+    .find(({ id, state }) => id === definition?.id && state !== InstanceState.COMPLETED);
+}
+
+/** The elements that the user is in. A call activity and what it calls have the same name behind their prefix. */
+function elementsAround(instances: Instances, guid: string | undefined): ReadonlySet<string> {
+  const elements = new Set<string>();
+  let instance = findInstance(instances, guid);
+  while (instance?.parentGuid) {
+    elements.add(instance.id).add(instance.id.replace(/^_SubProcess_/, 'Task_'));
+    instance = findInstance(instances, instance.parentGuid);
+  }
+  return elements;
+}
+
+/** A line that is in a sub-process shows the entries of that in its place. */
+function visit(
+  node: MenuNode,
+  around: Surroundings,
+  toItem: (node: MenuNode, around: Surroundings) => SideMenuItem,
+): Entry[] {
+  const here = {
+    activations: [...around.activations, activationOf(node)],
+    labels: labelsAt(node, around.labels),
+  };
+  if (node.children.length) return node.children.flatMap((child) => visit(child, here, toItem));
+  return [{ level: node.isMainLine ? node.depth - 1 : node.depth, item: toItem(node, here) }];
+}
+
+function activationOf({ process, isMainLine, running }: MenuNode): Activation {
+  return { guid: process.guid, activeParallelProcess: isMainLine ? '' : (running?.guid ?? '') };
+}
+
+function labelsAt(node: MenuNode, above: readonly string[]): readonly string[] {
+  const { isMainLine, depth, definition, children } = node;
+  const own = labelOf(node);
+  if (!own || (isMainLine && depth === 0 && children.length)) return above;
+  if (isMainLine) return [...above, own];
+  if (depth === 1 && above.length === 1) return [own];
+  return depth > 1 && definition.name ? [...above, definition.name, own] : [...above, own];
+}
+
+function labelOf({ isMainLine, definition, startEvent, eventSubProcess }: MenuNode): string | undefined {
+  if (isMainLine) return definition.name;
+  return startEvent.parallelProcessConfig?.label || eventSubProcess?.name;
+}
+
+function menuItem(
+  node: MenuNode,
+  { activations, labels }: Surroundings,
+  excluded: ReadonlySet<string>,
+  shownProcess: string | undefined,
+): SideMenuItem {
+  const { isMainLine, process, running, startEvent, eventSubProcess, definition } = node;
+  const line = isMainLine ? process : running;
+  return {
+    label: labels.slice(-2).join(' › '),
+    id: startEvent.id,
+    containerId: (eventSubProcess ?? definition).id,
+    parentActivityGuid: (running ?? process).guid,
+    startNewProcess: !isMainLine && !running,
+    parallelProcessesToActivate: activations,
+    active: line !== null && line.guid === shownProcess,
+    disabled: startEvent.parallelProcessConfig?.excludedActivities?.some((id) => excluded.has(id)) ?? false,
+    marked: running?.state === InstanceState.ACTIVE,
+    children: [],
+  };
+}
+
+/** Deeper entries stand under the last one of the first level, in one level of their own. */
+function nest(entries: readonly Entry[]): readonly SideMenuItem[] {
+  return entries.reduce<readonly SideMenuItem[]>((items, { level, item }) => {
+    const last = items.at(-1);
+    if (level <= 0 || !last) return [...items, item];
+    return [...items.slice(0, -1), { ...last, children: [...last.children, item] }];
+  }, []);
+}

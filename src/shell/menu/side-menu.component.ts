@@ -1,0 +1,62 @@
+import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
+import { IonContent, MenuController } from '@ionic/angular';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngxs/store';
+import { selectLastUserActivity } from '../../state/oxel/activity.selectors';
+import { ContinueProcess, StartProcess } from '../../state/oxel/oxel-engine.actions';
+import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
+import { DoLogoutService } from '../../tasks/service/do-logout.service';
+import { RequestQueueCounterComponent } from '../../widgets/request-queue/request-queue-counter.component';
+import { type SideMenuItem, sideMenuItems } from './side-menu-items';
+
+/** The lines of work that the technician can turn to, and what concerns the device and the login. */
+@Component({
+  selector: 'oxel-side-menu',
+  imports: [IonContent, RequestQueueCounterComponent, TranslocoPipe],
+  templateUrl: './side-menu.component.html',
+  styleUrl: './side-menu.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SideMenuComponent {
+  private readonly store = inject(Store);
+  private readonly menus = inject(MenuController);
+  private readonly doLogout = inject(DoLogoutService);
+
+  private readonly instances = this.store.selectSignal(selectInstances);
+  private readonly rootElements = this.store.selectSignal(selectRootElements);
+  private readonly lastUserActivity = this.store.selectSignal(selectLastUserActivity());
+
+  protected readonly items = computed(
+    () => sideMenuItems(this.instances(), this.rootElements(), this.lastUserActivity()),
+    { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
+  );
+
+  protected handleDetailsClick(item: SideMenuItem): void {
+    if (!item.active) this.turnTo(item);
+    this.closeMenu();
+  }
+
+  protected logout(): void {
+    this.closeMenu();
+    void this.doLogout.tryLogout();
+  }
+
+  private turnTo(item: SideMenuItem): void {
+    const { parallelProcessesToActivate } = item;
+    this.store.dispatch(
+      item.startNewProcess
+        ? new StartProcess({
+            id: item.containerId,
+            startEventId: item.id,
+            parentGuid: item.parentActivityGuid,
+            parallelProcessesToActivate,
+          })
+        : new ContinueProcess({ guid: parallelProcessesToActivate[0].guid, parallelProcessesToActivate }),
+    );
+  }
+
+  private closeMenu(): void {
+    void this.menus.close();
+  }
+}

@@ -1,0 +1,50 @@
+import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonHeader, IonMenuToggle, IonToolbar, PopoverController } from '@ionic/angular';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngxs/store';
+import { LocalizationService } from '../../platform/localisation/localization.service';
+import { CancelProcess } from '../../state/oxel/oxel-engine.actions';
+import type { HeaderMenuButton } from '../../widgets/header/header-buttons';
+import { HeaderService } from '../../widgets/header/header.service';
+
+/** The bar over the current step: the way to the menu, its title and the buttons that its screen put there. */
+@Component({
+  selector: 'oxel-process-header',
+  imports: [IonHeader, IonMenuToggle, IonToolbar, TranslocoPipe],
+  templateUrl: './process-header.component.html',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProcessHeaderComponent {
+  private readonly store = inject(Store);
+  private readonly headerService = inject(HeaderService);
+  private readonly localization = inject(LocalizationService);
+  private readonly popovers = inject(PopoverController);
+
+  readonly isCancelable = input(false);
+
+  protected readonly title = toSignal(this.headerService.getTitle());
+  protected readonly buttons = toSignal(this.headerService.getActionButtons());
+
+  protected press(id: string, state?: boolean): void {
+    this.headerService.triggerActionButtonEvent(id, state);
+  }
+
+  protected async openMenu({ list }: HeaderMenuButton, event: Event): Promise<void> {
+    const options = list.map(({ value, label, icon }) => ({
+      id: value,
+      icon,
+      label: this.localization.translate(label),
+    }));
+    const component = Object.assign(document.createElement('oxel-context-menu'), { options });
+    component.addEventListener('kvxContextMenuSelection', ({ detail }) => this.press(detail.option.id));
+    const cssClass = 'popover-menu-block';
+    const popover = await this.popovers.create({ component, cssClass, event, mode: 'md' });
+    await popover.present();
+  }
+
+  protected cancelProcess(): void {
+    this.store.dispatch(new CancelProcess());
+  }
+}

@@ -1,0 +1,44 @@
+import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
+import { IonSpinner } from '@ionic/angular';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngxs/store';
+import { DateFormatter } from '../../platform/format/date-formatter';
+import { selectApp, selectQueueStatus } from '../../state/app/app.selectors';
+import { RequestService } from '../../sync/queue/request.service';
+
+/** Tells how much work waits for the server and when the last records came; a tap asks for them now. */
+@Component({
+  selector: 'oxel-request-queue-counter',
+  imports: [IonSpinner, TranslocoPipe],
+  templateUrl: './request-queue-counter.component.html',
+  styleUrl: './request-queue-counter.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RequestQueueCounterComponent {
+  private readonly store = inject(Store);
+  private readonly request = inject(RequestService);
+  private readonly dateFormatter = inject(DateFormatter);
+  private readonly status = this.store.selectSignal(selectQueueStatus);
+  private readonly lastSync = this.store.selectSignal(selectApp.lastMobileDataSync);
+
+  protected readonly requestCounter = computed(() => this.status().requests.length);
+  protected readonly requestColor = computed(() => this.getRequestColor(this.requestCounter()));
+  protected readonly isRunning = computed(() => this.status().latestRequestStatus === 'proceed');
+  protected readonly lastSyncText = computed(() => this.describe(this.lastSync()));
+
+  triggerSync(): void {
+    void this.request.forceSync();
+  }
+
+  getRequestColor(count: number): string {
+    if (count === 0) return 'light';
+    if (count <= 2) return 'success';
+    return count <= 5 ? 'warning' : 'danger';
+  }
+
+  private describe(date: Date | undefined): string {
+    if (!date) return '';
+    return `${this.dateFormatter.formatDateShort(date)} - ${this.dateFormatter.formatTime(date)}`;
+  }
+}
