@@ -17,7 +17,7 @@ import {
 import { isValidDate } from '../../core/dates/date-tests';
 import { toLocalIsoSeconds } from '../../core/dates/iso-texts';
 import { TimerService } from '../../platform/timers/timer.service';
-import { selectLastTaskOutput } from '../../state/oxel/activity.selectors';
+import { selectTaskOutputFor } from '../../state/oxel/overlay.selectors';
 import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
@@ -60,7 +60,7 @@ export class DynamicConditionService {
   ): Observable<unknown> {
     switch (entityName) {
       case PseudoEntity.Output:
-        return this.getPseudoEntityOutput(property);
+        return this.getPseudoEntityOutput(property, context);
       case PseudoEntity.Device:
         return this.getPseudoEntityDevice();
       case PseudoEntity.Values:
@@ -85,8 +85,8 @@ export class DynamicConditionService {
   }
 
   /** Read once: what later tasks leave behind belongs to the screens after this one. */
-  getPseudoEntityOutput(property: string): Observable<unknown> {
-    const output: unknown = this.store.selectSnapshot(selectLastTaskOutput);
+  getPseudoEntityOutput(property: string, { parentGuid }: ConditionScope): Observable<unknown> {
+    const output: unknown = this.store.selectSnapshot(selectTaskOutputFor(parentGuid));
     return hasMember(output, property) ? of(output[property]) : EMPTY;
   }
 

@@ -3,10 +3,10 @@ import { createSelector, Store } from '@ngxs/store';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
-import { selectLastTaskOutput } from '../../state/oxel/activity.selectors';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import { findProcess, type ProcessInstance } from '../../state/oxel/instances';
 import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
+import { selectTaskOutputFor } from '../../state/oxel/overlay.selectors';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
 import { getIdentifierKey } from '../conditions/identifier-key';
@@ -69,7 +69,7 @@ export class InterpolationService {
   /** The value that a template's variable has now. */
   mapValue(context: EntitySelectorContext, { e: entityName, p: property }: VariableNode): unknown {
     if (entityName === undefined) return '';
-    if (entityName === PseudoEntity.Output) return this.lastOutputField(property);
+    if (entityName === PseudoEntity.Output) return this.lastOutputField(context, property);
     if (entityName === PseudoEntity.Process) {
       return fieldOf(this.mapProcessInfo(this.store.selectSnapshot(selectProcess(context))), property);
     }
@@ -105,7 +105,7 @@ export class InterpolationService {
     { e: entityName, p: property }: VariableNode,
   ): Observable<unknown> {
     if (entityName === undefined) return of('');
-    if (entityName === PseudoEntity.Output) return of(this.lastOutputField(property));
+    if (entityName === PseudoEntity.Output) return of(this.lastOutputField(context, property));
     if (entityName === PseudoEntity.Process) {
       return this.store
         .select(selectProcess(context))
@@ -126,8 +126,8 @@ export class InterpolationService {
     );
   }
 
-  private lastOutputField(property: string): unknown {
-    return fieldOf(this.store.selectSnapshot(selectLastTaskOutput), property);
+  private lastOutputField({ parentGuid }: EntitySelectorContext, property: string): unknown {
+    return fieldOf(this.store.selectSnapshot(selectTaskOutputFor(parentGuid)), property);
   }
 
   /** Only what is printed as it stands: pipes, conditions and sums work on the raw value. */
