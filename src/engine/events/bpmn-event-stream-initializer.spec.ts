@@ -1,0 +1,285 @@
+import { TestBed } from '@angular/core/testing';
+import example from '../../../server/demo/workflow/example.json';
+import { CreateOrReplace } from '../../state/entities/entities.actions';
+import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
+import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
+import type {
+  FlowElement,
+  ProcessDefinition,
+  RootElements,
+} from '../../state/oxel/definitions/workflow-definitions';
+import { CancelProcess, FinishActivity } from '../../state/oxel/oxel-engine.actions';
+import {
+  selectCurrentOverlayActivity,
+  selectCurrentOverlayProcess,
+} from '../../state/oxel/overlay.selectors';
+import { LoginSubject } from '../../sync/authentication/login-subject';
+import { processOf, workflowOf } from '../operators/workflow.fixture';
+import { PushNotificationService } from '../push/push-notification.service';
+import { PushPlugin } from '../push/push-plugin';
+import { RunningEngine } from '../running-engine.fixture';
+import { BpmnEventStreamInitializer } from './bpmn-event-stream-initializer';
+
+const minute = 60_000;
+
+let engine: RunningEngine;
+
+/** @param records what the local database holds: it is in the store before anything listens */
+function open(...records: CreateOrReplace[]): RunningEngine {
+  engine = new RunningEngine({ provide: PushPlugin, useValue: {} });
+  engine.store.dispatch(records);
+  TestBed.inject(BpmnEventStreamInitializer).init();
+  return engine;
+}
+
+/** Lets the time pass while the application is closed. */
+async function reopenAfter(milliseconds: number, ...records: CreateOrReplace[]): Promise<void> {
+  await vi.advanceTimersByTimeAsync(0);
+  TestBed.resetTestingModule();
+  vi.setSystemTime(Date.now() + milliseconds);
+  open(...records);
+  await vi.advanceTimersByTimeAsync(0);
+}
+
+const pass = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
+
+/** Gives elements of a process more than their names tell. */
+function withElements(
+  process: ProcessDefinition,
+  details: Record<string, Partial<FlowElement>>,
+): ProcessDefinition {
+  const flowElements = { ...process.flowElements };
+  for (const [id, more] of Object.entries(details)) flowElements[id] = { ...flowElements[id], ...more };
+  return { ...process, flowElements };
+}
+
+const timerOf = (body: string) => ({
+  eventDefinitions: [{ $type: BpmnElementType.TimerEvent, timeDuration: { body } }],
+});
+const onMessage = { eventDefinitions: [{ $type: BpmnElementType.MessageEvent }] };
+
+beforeEach(() => {
+  localStorage.clear();
+  vi.useFakeTimers();
+});
+
+afterEach(() => vi.useRealTimers());
+
+describe('timers', () => {
+  function driveToCall(): void {
+    open().run(example.rootElements as unknown as RootElements);
+    engine.store.dispatch(new CreateOrReplace('Task', [{ Nr: 17, Id: 'C-17', Status: 3 }]));
+    engine.finish({ TourData: { Nr: 5 } }, 5);
+    engine.choose(17);
+    engine.finish();
+    expect(engine.at).toBe('Task_Drive');
+  }
+
+  it('interrupt a step that takes too long, and no other', async () => {
+    driveToCall();
+    await pass(2 * minute - 1);
+    expect(engine.at).toBe('Task_Drive');
+    await pass(1);
+    expect(engine.at).toBe('Task_Remind');
+
+    engine.finish();
+    await pass(minute);
+    engine.finish();
+    await pass(10 * minute);
+    expect(engine.at).toBe('Task_Arrival');
+  });
+
+  it('remind once at the next start of what was over while the application was closed', async () => {
+    driveToCall();
+    await reopenAfter(3 * minute);
+    expect(engine.at).toBe('Task_Remind');
+    engine.finish();
+    await pass(2 * minute - 1);
+    expect(engine.at).toBe('Task_Drive');
+  });
+
+  it('leave the technician where he is when their call was left', async () => {
+    driveToCall();
+    engine.store.dispatch(new CancelProcess());
+    await pass(10 * minute);
+    expect(engine.at).toBe('Task_List');
+  });
+});
+
+describe('events that start a process beside the others', () => {
+  const day = (start: string, event: Partial<FlowElement>) =>
+    workflowOf(
+      withElements(
+        processOf(
+          'Process_Day',
+          { impl: 'root-process' },
+          `Start > User_List > End\n${start} > User_Hint > End_B`,
+        ),
+        { [start]: event },
+      ),
+    );
+
+  it('fire once in a process when they are timers', async () => {
+    open().run(day('Start_Timer', timerOf('PT1M')));
+    await pass(minute - 1);
+    expect(engine.at).toBe('User_List');
+    await pass(1);
+    expect(engine.at).toBe('User_Hint');
+
+    engine.finish();
+    await pass(10 * minute);
+    expect(engine.at).toBe('User_List');
+    await reopenAfter(minute);
+    expect(engine.at).toBe('User_List');
+  });
+
+  it('fire on each change to true when they are conditions', async () => {
+    const condition: ConditionNode = {
+      _type: 'BINARY',
+      bin: '==',
+      l: { _type: 'PROPERTY_VALUE', e: 'Module', p: 'Name' },
+      r: 'alarm',
+    };
+    const moduleOf = (Name: string) => new CreateOrReplace('Module', [{ Nr: 1, Name }]);
+    const setModule = (Name: string) => {
+      engine.store.dispatch(moduleOf(Name));
+      return pass(0);
+    };
+    open().run(
+      day('Start_Condition', { eventDefinitions: [{ $type: BpmnElementType.ConditionalEvent, condition }] }),
+    );
+    await setModule('quiet');
+    expect(engine.at).toBe('User_List');
+    await setModule('alarm');
+    expect(engine.at).toBe('User_Hint');
+
+    engine.finish();
+    await reopenAfter(minute, moduleOf('alarm'));
+    expect(engine.at).toBe('User_List');
+
+    await setModule('quiet');
+    await setModule('alarm');
+    expect(engine.at).toBe('User_Hint');
+  });
+});
+
+describe('messages', () => {
+  const push = (message: string) => TestBed.inject(PushNotificationService).addPushNotification({ message });
+  const overlay = () => engine.store.selectSnapshot(selectCurrentOverlayProcess);
+  const finishOverlay = () => {
+    const { guid } = engine.store.selectSnapshot(selectCurrentOverlayActivity)!;
+    engine.store.dispatch(new FinishActivity(guid));
+    return pass(0);
+  };
+
+  it('start one process after the other over the page, each with its own message', async () => {
+    open().run(
+      workflowOf(
+        processOf(
+          'Process_Day',
+          { impl: 'root-process' },
+          `Start > User_List > End
+           Start_MessageA > User_NewsA > End_A
+           Start_MessageB > User_NewsB > End_B`,
+        ),
+      ),
+    );
+    await push('first');
+    await push('second');
+    const seen: unknown[] = [];
+    while (overlay()) {
+      seen.push([overlay()!.triggerEventId, overlay()!.lastTaskOutput?.['message']]);
+      expect(engine.at).toBe('User_List');
+      await finishOverlay();
+    }
+    expect(seen.toSorted()).toEqual([
+      ['Start_MessageA', 'first'],
+      ['Start_MessageA', 'second'],
+      ['Start_MessageB', 'first'],
+      ['Start_MessageB', 'second'],
+    ]);
+  });
+
+  it('reach a step that comes later, and a step that comes again only once', async () => {
+    const process = processOf(
+      'Process_Day',
+      { impl: 'root-process' },
+      `Start > User_A > User_B > End
+       Timer_B@User_B > User_News > User_B`,
+    );
+    open().run(workflowOf(withElements(process, { Timer_B: onMessage })));
+    await push('news');
+    expect(engine.at).toBe('User_A');
+    engine.finish();
+    await pass(0);
+    expect(engine.at).toBe('User_News');
+    engine.finish();
+    await pass(0);
+    expect(engine.at).toBe('User_B');
+    await push('more news');
+    expect(engine.at).toBe('User_News');
+  });
+
+  it('and times are forgotten at logout; what is waited for at the next login counts again', async () => {
+    const process = processOf(
+      'Process_Day',
+      { impl: 'root-process' },
+      `Start > User_A > End
+       Timer_Late@User_A > User_Late > End_2
+       Timer_News@User_A > User_News > End_3`,
+    );
+    open().run(workflowOf(withElements(process, { Timer_Late: timerOf('PT5M'), Timer_News: onMessage })));
+    const login = TestBed.inject(LoginSubject);
+    login.next(false);
+    await push('for nobody');
+    await pass(10 * minute);
+    expect(engine.at).toBe('User_A');
+    login.next(true);
+    expect(engine.at).toBe('User_A');
+    await pass(0);
+    expect(engine.at).toBe('User_Late');
+  });
+});
+
+describe('events on the way', () => {
+  const waiting = () =>
+    workflowOf(
+      withElements(
+        processOf(
+          'Process_Day',
+          { impl: 'root-process' },
+          `Start > Wait > Catch_Time > User_Late > End_1
+           Wait > Catch_Soon > User_Soon > Catch_Pause > User_Next > End_2`,
+        ),
+        { Catch_Time: timerOf('PT10M'), Catch_Soon: timerOf('PT2M'), Catch_Pause: timerOf('PT1M') },
+      ),
+    );
+
+  it('let the first one decide behind a gateway, and hold a process until theirs happens', async () => {
+    open().run(waiting());
+    await pass(2 * minute);
+    expect(engine.at).toBe('User_Soon');
+    engine.finish();
+    await pass(minute - 1);
+    expect(engine.at).toBe('Catch_Pause');
+    await pass(minute * 20);
+    expect(engine.at).toBe('User_Next');
+  });
+
+  it('decide once when all of them are over', async () => {
+    open().run(waiting());
+    await reopenAfter(60 * minute);
+    const chosen = engine.at;
+    await pass(minute);
+    expect(chosen).toMatch(/User_(Late|Soon)/);
+    expect(engine.at).toBe(chosen);
+  });
+
+  it('are left out when nobody can tell their time', async () => {
+    const process = processOf('Process_Day', { impl: 'root-process' }, 'Start > Catch_Time > User_A > End');
+    open().run(workflowOf(withElements(process, { Catch_Time: timerOf('900000') })));
+    await pass(60 * minute);
+    expect(engine.at).toBe('Catch_Time');
+    expect(engine.log).toEqual(['a timer of the workflow never fires, "900000" is no duration']);
+  });
+});

@@ -1,0 +1,55 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { catchError, defer, EMPTY, map, type Observable } from 'rxjs';
+import { activeWhile } from '../../core/utility/functions/streams';
+import { isPlainObject } from '../../core/utility/values/type-tests';
+import { selectOxelState } from '../../state/oxel/oxel.selectors';
+import type { TaskOutput } from '../../state/oxel/task-output';
+import { FileLogService } from '../../storage/log/file-log.service';
+import { LoginSubject } from '../../sync/authentication/login-subject';
+import { EventSourceService } from './event-source.service';
+import { findWaitingEvents, type WaitingEvent } from './waiting-events';
+import { whileListed } from './while-listed';
+
+interface Firing {
+  readonly key: string;
+  readonly message: TaskOutput | null;
+}
+
+/** Listens for the events that the workflow waits for, and leads it on when one of them happens. */
+@Injectable({ providedIn: 'root' })
+export class BpmnEventStreamInitializer {
+  private readonly store = inject(Store);
+  private readonly sources = inject(EventSourceService);
+  private readonly loginSubject = inject(LoginSubject);
+  private readonly logFile = inject(FileLogService);
+
+  /** A logout forgets all events; the next login begins anew with those that count then. */
+  init(): void {
+    this.store
+      .select(selectOxelState)
+      .pipe(
+        map(findWaitingEvents),
+        whileListed((event) => this.listenTo(event)),
+        activeWhile(this.loginSubject),
+      )
+      .subscribe((firing) => this.fire(firing));
+  }
+
+  private listenTo({ key, element, context }: WaitingEvent): Observable<Firing> {
+    return defer(() => this.sources.getEventStreamForDefinition(element, context)).pipe(
+      map((value) => ({ key, message: isPlainObject(value) ? value : null })),
+      catchError((error) => {
+        this.logFile.writeLogError(error, `the event ${element.id} of the workflow never fires`);
+        return EMPTY;
+      }),
+    );
+  }
+
+  /** Of events that happen in the same moment, the first may have ended the waiting for the others. */
+  private fire({ key, message }: Firing): void {
+    const state = this.store.selectSnapshot(selectOxelState);
+    const event = findWaitingEvents(state).find((waiting) => waiting.key === key);
+    if (event) this.store.dispatch(event.toAction(message));
+  }
+}

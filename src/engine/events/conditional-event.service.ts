@@ -1,0 +1,25 @@
+import { inject, Injectable } from '@angular/core';
+import { filter, map, type Observable, pairwise, startWith } from 'rxjs';
+import { DynamicConditionService } from '../../expressions/services/dynamic-condition.service';
+import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
+import { betweenActions } from './between-actions';
+import type { EventContext } from './event-context';
+
+/** Fires each time a condition turns true; for the first time at once when it holds from the beginning. */
+@Injectable({ providedIn: 'root' })
+export class ConditionalEventService {
+  private readonly conditions = inject(DynamicConditionService);
+
+  createEventStream(
+    condition: ConditionNode | null | undefined,
+    { processGuid, hasFired = false }: EventContext,
+  ): Observable<void> {
+    return this.conditions.evaluate(condition ?? null, { parentGuid: processGuid }).pipe(
+      startWith(hasFired),
+      pairwise(),
+      filter(([held, holds]) => holds && !held),
+      betweenActions(),
+      map(() => undefined),
+    );
+  }
+}

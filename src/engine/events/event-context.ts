@@ -1,0 +1,9 @@
+/** Where an event stands that the workflow waits for. */
+export interface EventContext {
+  /** The process whose records the event's texts and conditions read. */
+  readonly processGuid: string;
+  /** The moment from which a timer counts. */
+  readonly startTimestamp?: Date;
+  /** The event has fired before in this process; a condition must turn true anew. */
+  readonly hasFired?: boolean;
+}

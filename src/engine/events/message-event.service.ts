@@ -1,0 +1,49 @@
+import { inject, Injectable } from '@angular/core';
+import { createSelector, Store } from '@ngxs/store';
+import { concatMap, filter, map, type Observable, take, tap } from 'rxjs';
+import { selectOxelState } from '../../state/oxel/oxel.selectors';
+import { PushNotificationService } from '../push/push-notification.service';
+import type { PushMessage } from '../push/push-plugin';
+import { betweenActions } from './between-actions';
+
+/** Empty while a process that a message started lies over the others. */
+const selectDelayPush = createSelector([selectOxelState], ({ currentOverlayProcess, currentProcess }) =>
+  currentOverlayProcess ? '' : currentProcess,
+);
+
+/** Fires on every push message, whatever it says. */
+@Injectable({ providedIn: 'root' })
+export class MessageEventService {
+  private readonly store = inject(Store);
+  private readonly pushNotifications = inject(PushNotificationService);
+
+  /** The elements that each message has reached. */
+  private readonly reached = new WeakMap<PushMessage, Set<string>>();
+
+  /**
+   * The latest message counts for events that come later too, but only once for each element: a workflow that leads
+   * back to the element would run in a circle.
+   */
+  createEventStream(elementId: string): Observable<PushMessage> {
+    return this.pushNotifications.getPushStream().pipe(
+      filter((message) => !this.reached.get(message)?.has(elementId)),
+      concatMap((message) => this.holdBack(message)),
+      tap((message) => this.reached.set(message, new Set(this.reached.get(message)).add(elementId))),
+    );
+  }
+
+  /** The process that a message belongs to now; nothing while messages are held back. */
+  delayPush(): Observable<string | undefined> {
+    return this.store.select(selectDelayPush);
+  }
+
+  /** Each message looks for itself: the one before it may just have started a process. */
+  private holdBack(message: PushMessage): Observable<PushMessage> {
+    return this.delayPush().pipe(
+      betweenActions(),
+      filter(() => Boolean(this.store.selectSnapshot(selectDelayPush))),
+      take(1),
+      map(() => message),
+    );
+  }
+}

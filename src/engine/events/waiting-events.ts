@@ -1,0 +1,127 @@
+import { findCurrentActivity } from '../../state/oxel/current-process';
+import { isAttachedProcess } from '../../state/oxel/attached-process';
+import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
+import { findRootElement } from '../../state/oxel/definitions/find-definition';
+import type {
+  FlowElement,
+  FlowElements,
+  ProcessDefinition,
+} from '../../state/oxel/definitions/workflow-definitions';
+import {
+  type ActivityInstance,
+  InstanceState,
+  isProcessInstance,
+  type ProcessInstance,
+} from '../../state/oxel/instances';
+import { ContinueProcess, FinishActivity, StartProcess } from '../../state/oxel/oxel-engine.actions';
+import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
+import { isParallelProcess } from '../../state/oxel/process-chain';
+import type { TaskOutput } from '../../state/oxel/task-output';
+import { getEventDefinitionType, hasEventDefinitions } from '../definitions/events';
+import { getBoundaryEvents, getSuccessors, isStartEventWithOutgoing } from '../definitions/flow-graph';
+import type { EventContext } from './event-context';
+
+/** An event outside the engine that the workflow waits for. */
+export interface WaitingEvent {
+  /** The same from one state to the next for as long as the workflow waits. */
+  readonly key: string;
+  readonly element: FlowElement;
+  readonly context: EventContext;
+  /** What the process that the event starts has for its first output: the message, if there was one. */
+  toAction(message: TaskOutput | null): object;
+}
+
+/**
+ * All events that count in this state. Those of a process that was left don't: its timers and messages would pull
+ * the technician out of what he does now.
+ */
+export function findWaitingEvents(state: OxelEngineStateModel): WaitingEvent[] {
+  return Object.values(state.instances)
+    .filter(isProcessInstance)
+    .filter(({ state: itsState }) => itsState === InstanceState.ACTIVE)
+    .filter(({ guid }) => isAttachedProcess(state, guid))
+    .flatMap((process) => {
+      const definition = findRootElement(state.definitions.rootElements, process.id);
+      if (!definition) return [];
+      const activity = findCurrentActivity(state.instances, process);
+      return [...startEvents(process, definition), ...stepEvents(activity, process, definition)];
+    });
+}
+
+/** Events that start a process beside this one. What runs beside a process shares its events: they fire there. */
+function startEvents(process: ProcessInstance, { flowElements = {} }: ProcessDefinition): WaitingEvent[] {
+  if (isParallelProcess(process)) return [];
+  return Object.values(flowElements)
+    .filter((element) => isStartEventWithOutgoing(element) && hasEventDefinitions(element))
+    .filter((element) => canStart(process, element))
+    .map((element) => ({
+      key: keyOf(process, element),
+      element,
+      context: {
+        processGuid: process.guid,
+        startTimestamp: process.startTimestamp,
+        hasFired: hasStarted(process, element),
+      },
+      toAction: (lastTaskOutput) =>
+        new StartProcess({
+          id: process.id,
+          startEventId: element.id,
+          parentGuid: process.guid,
+          lastTaskOutput,
+        }),
+    }));
+}
+
+/** The time of a timer stays over, so it would start its process again and again. */
+function canStart(process: ProcessInstance, element: FlowElement): boolean {
+  const isRunning = element.id === process.triggerEventId || element.id in process.parallelProcessesMap;
+  const isTimer = getEventDefinitionType(element) === BpmnElementType.TimerEvent;
+  return !isRunning && !(isTimer && hasStarted(process, element));
+}
+
+function hasStarted(process: ProcessInstance, element: FlowElement): boolean {
+  return process.firedStartEvents?.includes(element.id) ?? false;
+}
+
+/** Events that lead on from the step under way. A process that may only be looked at stays where it is. */
+function stepEvents(
+  activity: ActivityInstance | null,
+  process: ProcessInstance,
+  { flowElements = {} }: ProcessDefinition,
+): WaitingEvent[] {
+  if (activity?.state !== InstanceState.ACTIVE || process.readOnly) return [];
+  const element = findElement(flowElements, activity.id);
+  const waitFor = (event: FlowElement, action: object): WaitingEvent => ({
+    key: keyOf(activity, event),
+    element: event,
+    context: { processGuid: process.guid, startTimestamp: activity.startTimestamp },
+    toAction: () => action,
+  });
+  if (element?.$type === BpmnElementType.IntermediateCatchEvent) {
+    return [waitFor(element, new FinishActivity(activity.guid))];
+  }
+  return [...eventsAfterGateway(element, flowElements), ...interruptions(flowElements, activity.id)].map(
+    (event) => waitFor(event, new ContinueProcess({ guid: process.guid, activityId: event.id })),
+  );
+}
+
+/** The first of them to fire decides the way. */
+function eventsAfterGateway(gateway: FlowElement | null, elements: FlowElements): FlowElement[] {
+  if (gateway?.$type !== BpmnElementType.EventBasedGateway) return [];
+  return getSuccessors(gateway, elements)
+    .map((id) => findElement(elements, id))
+    .filter((event) => event !== null);
+}
+
+/** The user alone decides about the event that cancels a process, whatever else the document says of it. */
+function interruptions(elements: FlowElements, activityId: string): FlowElement[] {
+  return getBoundaryEvents(elements, activityId).filter((event) => event.impl !== 'CancelEvent');
+}
+
+function findElement(elements: FlowElements, id: string): FlowElement | null {
+  return Object.hasOwn(elements, id) ? elements[id] : null;
+}
+
+function keyOf(instance: { readonly guid: string }, element: FlowElement): string {
+  return `${instance.guid} ${element.id}`;
+}

@@ -1,0 +1,66 @@
+import { inject, Injectable } from '@angular/core';
+import { filter, type Observable, pairwise, ReplaySubject } from 'rxjs';
+import { stringifyValue } from '../../core/utility/records/json';
+import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import { FileLogService } from '../../storage/log/file-log.service';
+import { LoginSubject } from '../../sync/authentication/login-subject';
+import { type PushMessage, PushPlugin } from './push-plugin';
+
+/** Receives the messages that the server pushes, and remembers the latest for events that come later. */
+@Injectable({ providedIn: 'root' })
+export class PushNotificationService {
+  private readonly plugin = inject(PushPlugin);
+  private readonly appSettings = inject(AppSettingsService);
+  private readonly loginSubject = inject(LoginSubject);
+  private readonly logFile = inject(FileLogService);
+
+  private messages = new ReplaySubject<PushMessage>(1);
+
+  constructor() {
+    const logouts = this.loginSubject.pipe(
+      pairwise(),
+      filter(([before, now]) => before && !now),
+    );
+    logouts.subscribe(() => this.clearPushMessageBuffer());
+  }
+
+  /** Never fails: without push messages the technician still works. */
+  async register(): Promise<void> {
+    try {
+      this.addListeners();
+      if ((await this.getPermission()) === 'granted') await this.plugin.register();
+    } catch (error) {
+      this.logFile.writeLogError(error, 'no push messages');
+    }
+  }
+
+  /** The latest message at once, then every other. */
+  getPushStream(): Observable<PushMessage> {
+    return this.messages.asObservable();
+  }
+
+  /** Whoever logs in next must not see the messages of the one before. */
+  clearPushMessageBuffer(): void {
+    this.messages = new ReplaySubject(1);
+  }
+
+  addPushNotification(message: PushMessage | undefined): void {
+    if (this.loginSubject.value) this.messages.next({ ...message });
+  }
+
+  private addListeners(): void {
+    this.plugin.addListenerRegistration(({ value }) => {
+      if (value) this.appSettings.pushToken = value;
+    });
+    this.plugin.addListenerRegistrationError((error) => this.logFile.writeLogMessage(stringifyValue(error)));
+    this.plugin.addListenerNotificationReceived(({ data }) => this.addPushNotification(data));
+    this.plugin.addListenerNotificationActionPerformed(({ notification }) =>
+      this.addPushNotification(notification.data),
+    );
+  }
+
+  private async getPermission(): Promise<string> {
+    const { receive } = await this.plugin.checkPermissions();
+    return receive === 'prompt' ? (await this.plugin.requestPermissions()).receive : receive;
+  }
+}
