@@ -1,0 +1,107 @@
+import { ErrorHandler, Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import type { CurrentActivity } from '../../state/oxel/activity.selectors';
+import type { FlowElement, ProcessDefinition } from '../../state/oxel/definitions/workflow-definitions';
+import { StartProcess } from '../../state/oxel/oxel-engine.actions';
+import { selectCurrentOverlayActivity } from '../../state/oxel/overlay.selectors';
+import { selectOxelState } from '../../state/oxel/oxel.selectors';
+import { LoginSubject } from '../../sync/authentication/login-subject';
+import { processOf, workflowOf } from '../operators/workflow.fixture';
+import { RunningEngine } from '../running-engine.fixture';
+import { ServiceTaskBase } from './service-task-base';
+import { ServiceTaskFactory } from './service-task-factory';
+import { SERVICE_TASK_MANIFESTS } from './service-task-manifest';
+
+const runs: string[] = [];
+
+@Injectable({ providedIn: 'root' })
+class SyncDataService extends ServiceTaskBase {
+  async run(guid: string, _parentGuid: string, task: CurrentActivity): Promise<void> {
+    runs.push(task.id);
+    if (task.configs?.['fails']) throw new Error(`${task.id} failed`);
+    if (!task.configs?.['waits']) this.finishTask(guid, { Result: task.id });
+  }
+}
+
+function dayOf(lines: string, details: Record<string, Partial<FlowElement>> = {}): ProcessDefinition {
+  const process = processOf('Process_Day', { impl: 'root-process' }, lines);
+  const flowElements = { ...process.flowElements };
+  for (const [id, more] of Object.entries(details)) flowElements[id] = { ...flowElements[id], ...more };
+  return { ...process, flowElements };
+}
+
+describe('ServiceTaskFactory', () => {
+  let engine: RunningEngine;
+  const errors: string[] = [];
+  const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+  beforeEach(() => {
+    localStorage.clear();
+    runs.length = errors.length = 0;
+    engine = new RunningEngine(
+      {
+        provide: SERVICE_TASK_MANIFESTS,
+        useValue: [{ impl: 'sync-data', loadService: async () => SyncDataService }],
+      },
+      { provide: ErrorHandler, useValue: { handleError: (error: Error) => errors.push(error.message) } },
+    );
+    TestBed.inject(ServiceTaskFactory).registerServiceActionListener();
+  });
+
+  it('runs one operation after the other up to the next screen', async () => {
+    engine.run(workflowOf(dayOf('Start > Service_A > Service_B > User_A > Service_C > User_B > End')));
+    await settled();
+    expect([runs, engine.at]).toEqual([['Service_A', 'Service_B'], 'User_A']);
+    engine.finish();
+    await settled();
+    expect([runs.at(-1), engine.at]).toEqual(['Service_C', 'User_B']);
+  });
+
+  it('never runs an activity twice in a row, not even over a logout', async () => {
+    engine.run(
+      workflowOf(dayOf('Start > Service_A > User_A > End', { Service_A: { configs: { waits: 1 } } })),
+    );
+    await settled();
+    const login = TestBed.inject(LoginSubject);
+    login.next(false);
+    login.next(true);
+    await settled();
+    expect(runs).toEqual(['Service_A']);
+  });
+
+  it('reports what fails and serves the next activity', async () => {
+    const lines = 'Start > Service_A > User_A > Service_B > User_B > End';
+    engine.run(
+      workflowOf(dayOf(lines, { Service_A: { configs: { fails: 1 } }, Service_B: { impl: 'syncdata' } })),
+    );
+    await settled();
+    expect(engine.at).toBe('Service_A');
+    engine.finish();
+    engine.finish();
+    await settled();
+    expect(errors).toEqual(['Service_A failed', 'unknown service task class syncdata']);
+  });
+
+  it.each(['SYNC-DATA', 'sync-data-'])('finds an operation written as %s', async (impl) => {
+    const task = await TestBed.inject(ServiceTaskFactory).getServiceTaskByName(impl);
+    expect(task).toBeInstanceOf(SyncDataService);
+  });
+
+  it('runs the operations of a process over the page beside those below', async () => {
+    engine.run(
+      workflowOf(
+        dayOf(
+          `Start > Service_A > User_A > End
+           Start_Message > Service_News > User_News > End_2`,
+          { Service_A: { configs: { waits: 1 } } },
+        ),
+      ),
+    );
+    const parentGuid = engine.store.selectSnapshot(selectOxelState).currentProcess;
+    engine.store.dispatch(new StartProcess({ id: 'Process_Day', startEventId: 'Start_Message', parentGuid }));
+    await settled();
+    expect(runs).toEqual(['Service_A', 'Service_News']);
+    expect(engine.store.selectSnapshot(selectCurrentOverlayActivity)?.id).toBe('User_News');
+    expect(engine.at).toBe('Service_A');
+  });
+});
