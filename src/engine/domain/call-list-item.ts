@@ -1,5 +1,5 @@
-import type { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
 import type { AbsenceType, Interruption, Task, TaskType } from '../../core/entities/entity-types';
+import type { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
 
 /** One entry of the technician's day. Whether it may be worked on is settled last, in place. */
 export type CallListItem = TaskItem | BreakItem | InterruptionItem | AbsenceItem;

@@ -1,9 +1,9 @@
 import { todayAtMidnight } from '../../core/dates/times-of-day';
+import type { Task, TourData } from '../../core/entities/entity-types';
 import { EnumTaskMainType } from '../../core/entities/enums/calls/enum-task-main-type';
 import { EnumTaskRelationType } from '../../core/entities/enums/calls/enum-task-relation-type';
 import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
 import { EnumTourStatus } from '../../core/entities/enums/resources/enum-tour-status';
-import type { Task, TourData } from '../../core/entities/entity-types';
 import { hasFlags } from '../../core/utility/values/bit-flags';
 
 /** The day on which a call is to be done; a carried one has a day of its own. */

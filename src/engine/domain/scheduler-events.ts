@@ -1,5 +1,5 @@
-import { getEntityLabel } from '../../core/entities/get-entity-label';
 import type { InterruptionType } from '../../core/entities/entity-types';
+import { getEntityLabel } from '../../core/entities/get-entity-label';
 import { bgrToHex } from '../../core/utility/values/colours';
 import {
   type BreakItem,

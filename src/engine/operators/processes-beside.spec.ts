@@ -1,5 +1,5 @@
-import { findCurrentProcess } from '../../state/oxel/current-process';
 import { isAttachedProcess } from '../../state/oxel/attached-process';
+import { findCurrentProcess } from '../../state/oxel/current-process';
 import { findProcess } from '../../state/oxel/instances';
 import { Technician } from './technician.fixture';
 import { processOf, workflowOf } from './workflow.fixture';

@@ -3,11 +3,11 @@ import { isAttachedProcess } from '../../state/oxel/attached-process';
 import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
 import { findFlowElement, findRootElement } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
-import type { TaskOutput } from '../../state/oxel/task-output';
 import { InstanceState, isProcessInstance, type ProcessInstance } from '../../state/oxel/instances';
+import type { TaskOutput } from '../../state/oxel/task-output';
 import { getBoundaryEvents } from '../definitions/flow-graph';
-import { OxelEngineError } from './run/oxel-engine-error';
 import { randomWorkflow, seededRandom } from './random-workflow.fixture';
+import { OxelEngineError } from './run/oxel-engine-error';
 import { Technician } from './technician.fixture';
 
 const waitingTypes: readonly string[] = [

@@ -1,14 +1,14 @@
 import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
-import { exclusiveGatewayOperator } from './stepping/choose-branch';
 import { continueProcessOperator } from './leaving/continue-process';
+import { finishProcessOperator } from './leaving/finish-process';
 import type { EngineRun, EngineStep, ReleasedRecords } from './run/engine-run';
 import type { EngineWorld } from './run/engine-world';
-import { finishActivityOperator } from './stepping/finish-activity';
-import { finishProcessOperator } from './leaving/finish-process';
 import { OxelEngineError, OxelEngineErrorText } from './run/oxel-engine-error';
+import { startProcessOperator, startRootProcessOperator } from './starting/start-process';
+import { exclusiveGatewayOperator } from './stepping/choose-branch';
+import { finishActivityOperator } from './stepping/finish-activity';
 import { startActivityOperator } from './stepping/start-activity';
 import { startNextOperator } from './stepping/start-next';
-import { startProcessOperator, startRootProcessOperator } from './starting/start-process';
 
 /** What an action has come to. */
 export interface EngineOutcome {

@@ -6,14 +6,14 @@ import { findCurrentActivity, findCurrentProcess } from '../../state/oxel/curren
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
 import { type ActivityInstance, isProcessInstance, type ProcessInstance } from '../../state/oxel/instances';
 import { oxelEngineDefaults, type OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
-import type { TaskOutput } from '../../state/oxel/task-output';
 import type { ContinueProcessContext, StartProcessContext } from '../../state/oxel/oxel-engine.actions';
+import type { TaskOutput } from '../../state/oxel/task-output';
 import { cancelProcessOperator } from './leaving/cancel-process';
 import { rollbackActivityOperator } from './leaving/rollback-activity';
 import { setCallProcessReadOnlyOperator } from './leaving/set-call-process-read-only';
+import { runEngine } from './run-engine';
 import { type EngineRun, type EngineStep, andThen } from './run/engine-run';
 import type { EngineWorld, LookupContext } from './run/engine-world';
-import { runEngine } from './run-engine';
 
 /** Works through a workflow as a technician does, on the engine's state alone. */
 export class Technician {

@@ -3,16 +3,16 @@ import { Action, type NgxsOnInit, State, StateContext, Store } from '@ngxs/store
 import type { Observable } from 'rxjs';
 import { findFlowElement, findRootElementHolding } from '../../state/oxel/definitions/find-definition';
 import { findActivity, findParentInstance, type InstancePatch } from '../../state/oxel/instances';
-import * as engine from '../../state/oxel/oxel-engine.actions';
 import { oxelEngineDefaults, OxelEngineStateModel, OxelStateToken } from '../../state/oxel/oxel-engine-state';
+import * as engine from '../../state/oxel/oxel-engine.actions';
 import { selectTopProcessGuid } from '../../state/oxel/oxel.selectors';
 import { DataService } from '../../sync/data/data.service';
 import { cancelProcessOperator } from '../operators/leaving/cancel-process';
 import { rollbackActivityOperator } from '../operators/leaving/rollback-activity';
 import { setCallProcessReadOnlyOperator } from '../operators/leaving/set-call-process-read-only';
+import { runEngine } from '../operators/run-engine';
 import { patchInstances } from '../operators/run/change-instances';
 import { type EngineRun, type EngineStep, andThen } from '../operators/run/engine-run';
-import { runEngine } from '../operators/run-engine';
 import { OxelHelperService } from './oxel-helper.service';
 
 type Context = StateContext<OxelEngineStateModel>;

@@ -18,6 +18,7 @@ import type { TaskOutput } from '../../state/oxel/task-output';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import type { ReleasedRecords } from '../operators/run/engine-run';
 import type { ConditionReader, EngineWorld, LookupContext } from '../operators/run/engine-world';
+import { PortraitLock } from './portrait-lock';
 
 /** Answers the engine's questions from the stores and the language services. */
 @Injectable({ providedIn: 'root' })
@@ -27,6 +28,7 @@ export class OxelHelperService implements EngineWorld {
   private readonly interpolation = inject(InterpolationService);
   private readonly localization = inject(LocalizationService);
   private readonly appSettings = inject(AppSettingsService);
+  private readonly portraitLock = inject(PortraitLock, { optional: true });
 
   /** What the engine has put down while the entity store still shows it. */
   private released: ReleasedRecords = {};
@@ -94,6 +96,8 @@ export class OxelHelperService implements EngineWorld {
 
   setupRootProcess(): void {
     const configs = this.store.selectSnapshot(selectRootProcessConfigs);
-    if (configs?.['disableLandscapeOrientation'] === true) void 0;
+    if (configs?.['disableLandscapeOrientation'] === true) {
+      void this.portraitLock?.lockDeviceOrientationToPortrait();
+    }
   }
 }

@@ -18,8 +18,8 @@ import {
   notStartedGuid,
   type ProcessInstance,
 } from './instances';
-import { oxelEngineDefaults, OxelStateToken } from './oxel-engine-state';
 import { selectCurrentOverlayActivity, selectTaskOutputFor } from './overlay.selectors';
+import { oxelEngineDefaults, OxelStateToken } from './oxel-engine-state';
 import {
   selectCancelable,
   selectCurrentNonParallelProcess,

@@ -8,9 +8,9 @@ import {
   type ProcessInstance,
 } from '../../../state/oxel/instances';
 import { findCancelEvent } from '../../definitions/cancel-event';
+import { resetEntity } from '../records/process-records';
 import { type EngineRun, andThen } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
-import { resetEntity } from '../records/process-records';
 
 /** Leaves the process shown by the cancel event of the activity that called it; its record can be opened again. */
 export function cancelProcessOperator(run: EngineRun): EngineRun {

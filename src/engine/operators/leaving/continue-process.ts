@@ -1,8 +1,8 @@
 import { findProcess, InstanceState } from '../../../state/oxel/instances';
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
-import { recomputeActivitiesOperator } from './recompute-activities';
 import { setActiveOperator } from '../starting/set-active';
+import { recomputeActivitiesOperator } from './recompute-activities';
 
 /** Shows a process and, unless it is finished or may only be looked at, goes on in it. */
 export function continueProcessOperator(run: EngineRun, { ctx }: StepOf<'continue process'>): EngineRun {

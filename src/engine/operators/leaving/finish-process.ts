@@ -8,10 +8,10 @@ import {
   type ProcessInstance,
 } from '../../../state/oxel/instances';
 import { guidsUnder } from '../../../state/oxel/process-chain';
+import { resetEntity } from '../records/process-records';
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, type StepOf, andThen, withState } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
-import { resetEntity } from '../records/process-records';
 
 /** Ends a process and gives control to whoever waits for it. */
 export function finishProcessOperator(

@@ -9,8 +9,8 @@ import {
 } from '../../../state/oxel/instances';
 import { buildActivityPath } from '../../paths/build-activity-path';
 import { patchInstances, putInstances } from '../run/change-instances';
-import { dropSteps } from './drop-steps';
 import type { EngineRun } from '../run/engine-run';
+import { dropSteps } from './drop-steps';
 
 /**
  * Settles which step a continued process takes next: the one behind an element when it is given, else the current one

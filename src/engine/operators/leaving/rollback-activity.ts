@@ -3,8 +3,8 @@ import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-ty
 import { isUserActivity } from '../../../state/oxel/definitions/element-kinds';
 import { findActivity, findParentInstance, InstanceState } from '../../../state/oxel/instances';
 import { patchInstances } from '../run/change-instances';
-import { forgetLoops } from './drop-steps';
 import type { EngineRun } from '../run/engine-run';
+import { forgetLoops } from './drop-steps';
 
 /** Takes a process back from its current step to the screen before it; everything between is to be done again. */
 export function rollbackActivityOperator(run: EngineRun, guid: string): EngineRun {

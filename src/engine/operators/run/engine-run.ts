@@ -1,6 +1,6 @@
 import type { EntityId } from '../../../core/entities/entity-slice';
-import type { ContinueProcessContext, StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
 import type { OxelEngineStateModel } from '../../../state/oxel/oxel-engine-state';
+import type { ContinueProcessContext, StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
 import type { TaskOutput } from '../../../state/oxel/task-output';
 import type { EngineWorld } from './engine-world';
 

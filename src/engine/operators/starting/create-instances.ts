@@ -7,9 +7,9 @@ import type { StartProcessContext } from '../../../state/oxel/oxel-engine.action
 import { hasDefinitionType, type StartElement } from '../../definitions/events';
 import { buildActivityPath } from '../../paths/build-activity-path';
 import { findPath } from '../../paths/find-path';
+import { getOffsetElement, type ProcessIdentity } from '../records/process-records';
 import { putInstances } from '../run/change-instances';
 import type { EngineRun } from '../run/engine-run';
-import { getOffsetElement, type ProcessIdentity } from '../records/process-records';
 
 /** Lays a process out: its record and all its steps. A call under way goes on behind the steps it has done. */
 export function createInstancesOperator(

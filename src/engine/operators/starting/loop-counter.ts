@@ -1,9 +1,9 @@
 import { findRootElement } from '../../../state/oxel/definitions/find-definition';
 import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
 import { findParentInstance, findProcess, type ProcessInstance } from '../../../state/oxel/instances';
+import { lookupContext } from '../records/lookup-context';
 import { patchInstances } from '../run/change-instances';
 import type { EngineRun } from '../run/engine-run';
-import { lookupContext } from '../records/lookup-context';
 
 /** Gives a round of a loop its number. The first round settles how many there will be. */
 export function loopCounterOperator(run: EngineRun, guid: string): EngineRun {

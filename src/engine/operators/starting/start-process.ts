@@ -8,16 +8,16 @@ import {
 import { getMainEntity } from '../../../state/oxel/definitions/main-entity';
 import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
 import { findProcess, InstanceState, isLiveInstance } from '../../../state/oxel/instances';
-import { guidsUnder } from '../../../state/oxel/process-chain';
 import type { StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
+import { guidsUnder } from '../../../state/oxel/process-chain';
 import { hasDefinitionType, type StartElement, toStartElement } from '../../definitions/events';
 import { findStartEvent, hasLoopCharacteristics } from '../../definitions/flow-graph';
-import { deleteInstances, patchInstances } from '../run/change-instances';
-import { createInstancesOperator } from './create-instances';
-import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
-import { loopCounterOperator } from './loop-counter';
-import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 import { getGuidAndEntityIdForImpl, mainEntityOf } from '../records/process-records';
+import { deleteInstances, patchInstances } from '../run/change-instances';
+import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
+import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
+import { createInstancesOperator } from './create-instances';
+import { loopCounterOperator } from './loop-counter';
 import { setActiveOperator } from './set-active';
 
 export function startRootProcessOperator(run: EngineRun): EngineRun {

@@ -1,9 +1,9 @@
 import { findFlowElement, findRootElement } from '../../../state/oxel/definitions/find-definition';
 import { findActivity, findParentInstance } from '../../../state/oxel/instances';
 import { buildActivityPath } from '../../paths/build-activity-path';
+import { evaluateConditions } from '../records/evaluate-conditions';
 import { replaceInstances } from '../run/change-instances';
 import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
-import { evaluateConditions } from '../records/evaluate-conditions';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 
 /** Lets an exclusive gateway choose, and lays the rest of the process out anew behind its choice. */

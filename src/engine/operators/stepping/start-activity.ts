@@ -1,3 +1,4 @@
+import { findActivities } from '../../../state/oxel/current-process';
 import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
 import { isUserActivity } from '../../../state/oxel/definitions/element-kinds';
 import { findFlowElement, findRootElement } from '../../../state/oxel/definitions/find-definition';
@@ -9,7 +10,6 @@ import {
   InstanceState,
   type ProcessInstance,
 } from '../../../state/oxel/instances';
-import { findActivities } from '../../../state/oxel/current-process';
 import type { StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
 import { isParallelProcess } from '../../../state/oxel/process-chain';
 import { isCallListOutput } from '../../../state/oxel/task-output';
