@@ -111,6 +111,28 @@ describe('a process', () => {
     expect(technician.setReadOnly({ 17: false }).at).toBe('User_A');
   });
 
+  it('lets the technician through the steps behind the report that the call is done', () => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', callProcess, 'Start > State6 > User_A > User_B > End'),
+    );
+    technician.choose(17);
+    technician.records['Task'][17] = { Nr: 17, Status: 6 };
+    technician.setReadOnly({ 17: true });
+    expect(technician.finish().finish().at).toBe('User_B');
+    expect(technician.process!.readOnly).toBe(false);
+  });
+
+  it('is closed while the tour is paused, and goes on where it was', () => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', callProcess, 'Start > User_A > User_B > End'),
+    );
+    technician.choose(17).finish().setReadOnly({ 17: true });
+    expect(technician.process!.readOnly).toBe(true);
+    expect(technician.setReadOnly({ 17: false }).at).toBe('User_B');
+  });
+
   it('keeps the active record while a process around it works on the same one', () => {
     const technician = technicianIn(
       dayWithCalls,

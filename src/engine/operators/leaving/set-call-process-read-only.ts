@@ -1,7 +1,9 @@
+import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
+import { isAttachedProcess } from '../../../state/oxel/attached-process';
 import { findCurrentProcess } from '../../../state/oxel/current-process';
 import { InstanceState, isProcessInstance, type ProcessInstance } from '../../../state/oxel/instances';
 import { patchInstances } from '../run/change-instances';
-import { type EngineRun, andThen } from '../run/engine-run';
+import { andThen, type EngineRun } from '../run/engine-run';
 
 /** Opens or closes call processes for work, by the number of their call; the one shown goes on at once. */
 export function setCallProcessReadOnlyOperator(
@@ -10,7 +12,8 @@ export function setCallProcessReadOnlyOperator(
 ): EngineRun {
   const changed = Object.values(run.state.instances)
     .filter(isProcessInstance)
-    .filter((process) => process.impl === 'call-process' && isToChange(process, readOnlyMap));
+    .filter((process) => process.impl === 'call-process' && process.state === InstanceState.ACTIVE)
+    .filter((process) => isToChange(process, readOnlyMap) && !isFinishingWork(run, process));
   const patched = patchInstances(
     run,
     ...changed.map(({ guid, entityId }) => ({ guid, readOnly: readOnlyMap[String(entityId)] })),
@@ -21,16 +24,21 @@ export function setCallProcessReadOnlyOperator(
     : patched;
 }
 
-/**
- * A finished process stays closed. One that is already as it should be is left alone: going on in it would run its
- * current step again.
- */
+/** One that is already as it should be is left alone: going on in it would run its current step again. */
 function isToChange(
-  { entityId, readOnly, state }: ProcessInstance,
+  { entityId, readOnly }: ProcessInstance,
   readOnlyMap: Readonly<Record<string, boolean>>,
 ): boolean {
-  if (state !== InstanceState.ACTIVE) return false;
-  return (
-    entityId != null && Object.hasOwn(readOnlyMap, entityId) && readOnlyMap[String(entityId)] !== readOnly
-  );
+  if (entityId == null || !Object.hasOwn(readOnlyMap, entityId)) return false;
+  return readOnlyMap[String(entityId)] !== readOnly;
+}
+
+/**
+ * The list of calls closes a call as soon as it is reported done. Whoever has just reported it still has the steps
+ * behind the report before him, and a read-only process would not let him through.
+ */
+function isFinishingWork(run: EngineRun, { guid, entityId, readOnly }: ProcessInstance): boolean {
+  if (readOnly || !entityId) return false;
+  const status = Number(run.world.getRecord('Task', entityId)?.['Status'] ?? 0);
+  return status >= EnumTaskStatus.task_status_06_done && isAttachedProcess(run.state, guid);
 }
