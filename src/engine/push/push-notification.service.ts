@@ -9,7 +9,7 @@ import { type PushMessage, PushPlugin } from './push-plugin';
 /** Receives the messages that the server pushes, and remembers the latest for events that come later. */
 @Injectable({ providedIn: 'root' })
 export class PushNotificationService {
-  private readonly plugin = inject(PushPlugin);
+  private readonly plugin = inject(PushPlugin, { optional: true });
   private readonly appSettings = inject(AppSettingsService);
   private readonly loginSubject = inject(LoginSubject);
   private readonly logFile = inject(FileLogService);
@@ -26,9 +26,11 @@ export class PushNotificationService {
 
   /** Never fails: without push messages the technician still works. */
   async register(): Promise<void> {
+    if (!this.plugin)
+      return this.logFile.writeLogMessage('no push messages: the phone has no plugin for them');
     try {
-      this.addListeners();
-      if ((await this.getPermission()) === 'granted') await this.plugin.register();
+      this.listenTo(this.plugin);
+      if ((await getPermission(this.plugin)) === 'granted') await this.plugin.register();
     } catch (error) {
       this.logFile.writeLogError(error, 'no push messages');
     }
@@ -48,19 +50,19 @@ export class PushNotificationService {
     if (this.loginSubject.value) this.messages.next({ ...message });
   }
 
-  private addListeners(): void {
-    this.plugin.addListenerRegistration(({ value }) => {
+  private listenTo(plugin: PushPlugin): void {
+    plugin.addListenerRegistration(({ value }) => {
       if (value) this.appSettings.pushToken = value;
     });
-    this.plugin.addListenerRegistrationError((error) => this.logFile.writeLogMessage(stringifyValue(error)));
-    this.plugin.addListenerNotificationReceived(({ data }) => this.addPushNotification(data));
-    this.plugin.addListenerNotificationActionPerformed(({ notification }) =>
+    plugin.addListenerRegistrationError((error) => this.logFile.writeLogMessage(stringifyValue(error)));
+    plugin.addListenerNotificationReceived(({ data }) => this.addPushNotification(data));
+    plugin.addListenerNotificationActionPerformed(({ notification }) =>
       this.addPushNotification(notification.data),
     );
   }
+}
 
-  private async getPermission(): Promise<string> {
-    const { receive } = await this.plugin.checkPermissions();
-    return receive === 'prompt' ? (await this.plugin.requestPermissions()).receive : receive;
-  }
+async function getPermission(plugin: PushPlugin): Promise<string> {
+  const { receive } = await plugin.checkPermissions();
+  return receive === 'prompt' ? (await plugin.requestPermissions()).receive : receive;
 }

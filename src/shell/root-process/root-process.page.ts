@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { ActivityLoaderComponent } from '../../engine/hosting/activity-loader.component';
+import { OverlayProcessComponent } from '../../engine/hosting/overlay-process.component';
 import { selectSignalFor } from '../../engine/hosting/select-signal-for';
 import {
   selectActivityIndexes,
@@ -19,7 +20,7 @@ import { ProcessHeaderComponent } from './process-header.component';
 /** The page on which a technician works. It shows whatever the workflow has made current. */
 @Component({
   selector: 'oxel-root-process',
-  imports: [ActivityLoaderComponent, IonContent, ProcessHeaderComponent],
+  imports: [ActivityLoaderComponent, IonContent, OverlayProcessComponent, ProcessHeaderComponent],
   template: `
     <oxel-process-header [isCancelable]="cancelable()" />
     <ion-content [scrollX]="false" [scrollY]="false">
@@ -34,6 +35,7 @@ import { ProcessHeaderComponent } from './process-header.component';
       }
       <oxel-activity-loader [activityInstance]="userActivity()" [parentGuid]="topProcess()" />
     </ion-content>
+    <oxel-overlay-process />
   `,
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,

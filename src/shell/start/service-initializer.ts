@@ -1,4 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { BpmnEventStreamInitializer } from '../../engine/events/bpmn-event-stream-initializer';
+import { PushNotificationService } from '../../engine/push/push-notification.service';
 import { ServiceTaskFactory } from '../../engine/service-tasks/service-task-factory';
 import { ResponseService } from '../../sync/answers/response.service';
 import { TimerStart } from '../../sync/authentication/timer-start';
@@ -8,12 +10,16 @@ import { ConnectivityStateService } from '../../sync/connectivity/connectivity-s
 @Injectable({ providedIn: 'root' })
 export class ServiceInitializer extends TimerStart {
   private readonly serviceTasks = inject(ServiceTaskFactory);
+  private readonly pushNotifications = inject(PushNotificationService);
+  private readonly eventStreams = inject(BpmnEventStreamInitializer);
   private readonly responseService = inject(ResponseService);
   private readonly connectivity = inject(ConnectivityStateService);
 
   initAll(): void {
     this.initTimerServices();
     this.serviceTasks.registerServiceActionListener();
+    void this.pushNotifications.register();
+    this.eventStreams.init();
     this.responseService.registerResponseHandler();
     this.connectivity.init();
   }
