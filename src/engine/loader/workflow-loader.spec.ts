@@ -1,0 +1,94 @@
+import { TestBed } from '@angular/core/testing';
+import { base64EncodeUtf8 } from '../../core/utility/files/base64';
+import { oxelEngineDefaults } from '../../state/oxel/oxel-engine-state';
+import { selectOxelState } from '../../state/oxel/oxel.selectors';
+import { WorkflowLoadResult } from '../../sync/authentication/workflow-loading';
+import { DataService } from '../../sync/data/data.service';
+import { RequestService } from '../../sync/queue/request.service';
+import { processOf, workflowOf } from '../operators/workflow.fixture';
+import { RunningEngine } from '../running-engine.fixture';
+import { WorkflowLoader } from './workflow-loader';
+
+const rootElements = workflowOf(
+  processOf('Process_Day', { impl: 'root-process', name: 'Übersicht' }, 'Start > User_A > End'),
+);
+const endless = workflowOf(processOf('Process_Day', { impl: 'root-process' }, 'Start > Gate > End'));
+
+const textOf = (document: unknown) => base64EncodeUtf8(JSON.stringify(document));
+const answerOf = (Process: string, ProcessNo = 0, ProcessVersion = 3) => ({
+  ProcessNo,
+  ProcessVersion,
+  Process,
+});
+
+describe('WorkflowLoader', () => {
+  let engine: RunningEngine;
+  const registerEntities = vi.fn();
+  const executeRequest = vi.fn();
+
+  beforeEach(() => {
+    localStorage.clear();
+    registerEntities.mockReset().mockResolvedValue({ success: true });
+    engine = new RunningEngine(
+      { provide: DataService, useValue: { registerEntities, reportAppStart: vi.fn() } },
+      { provide: RequestService, useValue: { executeRequest } },
+    );
+  });
+
+  function load(response: object | undefined, success = true): Promise<WorkflowLoadResult> {
+    executeRequest.mockResolvedValue({ meta: { success }, response });
+    return TestBed.inject(WorkflowLoader).load('R17');
+  }
+
+  const state = () => engine.store.selectSnapshot(selectOxelState);
+
+  it.each([
+    ['the types that the document requires', { requiredEntities: { Task: {}, Customer: {} } }],
+    ['those of an older document', { entities: ['Task', 'Customer'] }],
+  ])('starts the workflow with the records of %s', async (_, document) => {
+    const result = await load(answerOf(textOf({ rootElements, ...document })));
+    expect(result).toBe(WorkflowLoadResult.WorkflowLoaded);
+    expect(executeRequest.mock.lastCall![0]).toMatchObject({
+      UserId: 'R17',
+      ProcessNo: 0,
+      ProcessVersion: 0,
+    });
+    expect(registerEntities).toHaveBeenCalledWith(['Task', 'Customer']);
+    expect(state().workflow).toEqual({ No: 0, Version: 3 });
+    expect(engine.at).toBe('User_A');
+  });
+
+  it('reads a document that is not written in UTF-8', async () => {
+    const latin1 = btoa(JSON.stringify({ rootElements }));
+    expect(await load(answerOf(latin1))).toBe(WorkflowLoadResult.WorkflowLoaded);
+    expect(state().definitions.rootElements['Process_Day'].name).toBe('Übersicht');
+  });
+
+  it.each([
+    ['no answer', undefined, false, WorkflowLoadResult.NoResponse],
+    ['an empty answer', undefined, true, WorkflowLoadResult.NoResponse],
+    ['no workflow', answerOf('', 0, 0), true, WorkflowLoadResult.NoWorkflow],
+    ['no text', answerOf(''), true, WorkflowLoadResult.ParsingError],
+    ['no JSON', answerOf(btoa('hello')), true, WorkflowLoadResult.ParsingError],
+    ['no processes', answerOf(textOf([1, 2])), true, WorkflowLoadResult.ParsingError],
+  ])('leaves the engine alone for %s', async (_, response, success, expected) => {
+    const before = state();
+    expect(await load(response, success)).toBe(expected);
+    expect(state()).toBe(before);
+  });
+
+  it.each([
+    ['its first records do not come', () => registerEntities.mockResolvedValue(null)],
+    ['the database fails', () => registerEntities.mockRejectedValue(new Error('full'))],
+  ])('clears the engine when %s', async (_, fail) => {
+    fail();
+    expect(await load(answerOf(textOf({ rootElements })))).toBe(WorkflowLoadResult.InitialDataTimeout);
+    expect(state()).toEqual(oxelEngineDefaults);
+  });
+
+  it('counts a workflow that cannot start as erroneous', async () => {
+    expect(await load(answerOf(textOf({ rootElements: endless })))).toBe(WorkflowLoadResult.ParsingError);
+    expect(state()).toEqual(oxelEngineDefaults);
+    expect(engine.log).toHaveLength(1);
+  });
+});
