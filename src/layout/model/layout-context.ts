@@ -18,6 +18,8 @@ export interface LayoutContext extends EntitySelectorContext {
   readonly grid?: LayoutGrid;
 
   readonly form?: FormGroup;
+  /** Counts what the layout has drawn anew: another activity, record or template has elements of its own. */
+  readonly drawing?: number;
   /** The id of the button whose press is being carried out. */
   readonly pressedButton?: string | null;
   readonly sectionConfig?: SectionConfig;
@@ -28,7 +30,7 @@ export interface LayoutContext extends EntitySelectorContext {
   readonly isHidden?: boolean;
 }
 
-/** The records and texts of an element; they never change while it stands, a new place has new elements. */
+/** What decides which records and texts the elements of a layout speak of. */
 export function placeOf(context: LayoutContext): string {
   const { activityGuid, parentGuid, selectedEntityName, selectedEntityId } = context;
   return JSON.stringify([activityGuid, parentGuid, selectedEntityName, selectedEntityId]);

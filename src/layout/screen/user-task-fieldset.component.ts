@@ -13,7 +13,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { of, switchMap } from 'rxjs';
 import { DynamicConditionService } from '../../expressions/services/dynamic-condition.service';
 import { isCondition } from '../model/is-condition';
-import { type LayoutContext, placeOf } from '../model/layout-context';
+import type { LayoutContext } from '../model/layout-context';
 import type { LayoutFieldset } from '../model/layout-template';
 import { getLayoutGridItemStyle, getLayoutGridStyle } from './layout-grid-style';
 import { UserTaskElementComponent } from './user-task-element.component';
@@ -36,10 +36,13 @@ export class UserTaskFieldsetComponent {
   readonly context = input.required<LayoutContext>();
 
   protected readonly config = computed(() => this.fieldset().config);
-  /** Another place has elements of its own, although the screen was kept. */
-  protected readonly place = computed(() => placeOf(this.context()));
+  /** Exactly one: its elements stand and fall with it. */
+  protected readonly drawings = computed(() => [{ number: this.context().drawing }]);
 
-  private readonly hideIf = computed(() => ({ condition: this.config().hideIf, place: this.place() }));
+  private readonly hideIf = computed(() => ({
+    condition: this.config().hideIf,
+    drawing: this.context().drawing,
+  }));
   private readonly conditionSays = toSignal(
     toObservable(this.hideIf).pipe(
       switchMap(({ condition }) =>

@@ -21,7 +21,7 @@ import type {
   InputElementMessage,
   InputElementMessagePayload,
 } from '../messages/layout-message';
-import type { LayoutContext } from '../model/layout-context';
+import { type LayoutContext, placeOf } from '../model/layout-context';
 import type { LayoutGrid, LayoutTemplate } from '../model/layout-template';
 import { entityValuesOf } from '../writing/entity-values';
 import { UpdateCallError } from '../writing/update-call-error';
@@ -75,8 +75,9 @@ export class UserTaskLayoutComponent implements OnChanges {
   private readonly reports = signal<ReadonlyMap<string, InputElementMessagePayload>>(new Map());
   /** The press that is being carried out. */
   private readonly press = signal<ButtonMessage | null>(null);
-  /** The template and the activity that the form was made for. */
-  private shown?: { readonly template: unknown; readonly activityGuid: unknown };
+  private readonly drawing = signal(0);
+  /** What the present drawing shows. */
+  private drawn?: { readonly template: unknown; readonly place: string };
 
   protected readonly breakpoint = computed(() => this.layoutTemplate()?.breakpoints[0]);
   protected readonly flatFieldsets = computed(() => this.layoutTemplate()?.fieldsets);
@@ -104,6 +105,7 @@ export class UserTaskLayoutComponent implements OnChanges {
       disableFinishTask: context.disableFinishTask || !this.isUserTaskValid(),
       grid: gridOf(this.breakpoint()) ?? context.grid,
       form: this.layoutForm.form,
+      drawing: this.drawing(),
     };
   });
 
@@ -121,9 +123,10 @@ export class UserTaskLayoutComponent implements OnChanges {
 
   /** A screen that is kept shows one activity after the other: each begins with nothing typed. */
   ngOnChanges(): void {
-    const [template, { activityGuid }] = [this.layoutTemplate(), this.context()];
-    if (this.shown?.template === template && this.shown?.activityGuid === activityGuid) return;
-    this.shown = { template, activityGuid };
+    const [template, place] = [this.layoutTemplate(), placeOf(this.context())];
+    if (this.drawn?.template === template && this.drawn?.place === place) return;
+    this.drawn = { template, place };
+    this.drawing.update((number) => number + 1);
     this.setupForm();
   }
 

@@ -5,6 +5,7 @@ import { LocalizationService } from '../../../platform/localisation/localization
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { isEmptyValue } from '../../model/field-values';
 import { DisplayElementComponent, type DisplayElementConfig } from './display-element.component';
 import { DisplayItemComponent } from './display-item.component';
 import { linkTarget } from './link-target';
@@ -54,7 +55,7 @@ export class EntityFieldElementComponent extends DisplayElementComponent<EntityF
       this.entityData.selectEntitiesByContext(this.context(), this.config().entity),
       this.settings.selectDistanceUnit,
       this.localization.translationChanged,
-    ]).pipe(map(([records]) => records.map((record) => record[this.config().field] ?? ''))),
+    ]).pipe(map(([records]) => records.map((record) => shownValue(record[this.config().field])))),
   );
 
   protected readonly text = computed(() => {
@@ -68,4 +69,8 @@ export class EntityFieldElementComponent extends DisplayElementComponent<EntityF
     if (!link || values.length !== 1) return null;
     return linkTarget(values[0], this.definitions.getField(entity, field)?.type);
   });
+}
+
+function shownValue(value: unknown): unknown {
+  return isEmptyValue(value) ? '' : value;
 }

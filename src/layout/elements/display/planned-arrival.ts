@@ -1,7 +1,7 @@
 import { formatRelativeDistance } from '../../../core/dates/date-texts';
-import { isValidDate } from '../../../core/dates/date-tests';
 import type { Task } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
+import { isSetDate } from '../../model/field-values';
 
 export interface PlannedArrival {
   readonly text: string;
@@ -9,9 +9,9 @@ export interface PlannedArrival {
 }
 
 /** How far off the planned arrival is, and whether the technician is late for it. */
-export function plannedArrival(task: Task, now: Date): PlannedArrival {
+export function plannedArrival(task: Pick<Task, 'Status' | 'TourArrival'>, now: Date): PlannedArrival {
   const { TourArrival: arrival, Status: status } = task;
-  if (!isValidDate(arrival)) return { text: '', color: 'primary' };
+  if (!isSetDate(arrival)) return { text: '', color: 'primary' };
   return {
     text: formatRelativeDistance(arrival, now),
     color: arrival >= now ? 'primary' : colorWhenPast(status ?? 0),

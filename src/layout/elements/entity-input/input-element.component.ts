@@ -164,7 +164,7 @@ export class InputElementComponent extends LayoutElementComponent<InputElementCo
 
   private sendInputUpdate(): void {
     const { id, outputId, config } = this.elementTemplate();
-    if (!this.field()) return;
+    if (!this.field() || this.value() === undefined) return;
     this.communication.sendMessage({
       source: 'inputElement',
       sourceGuid: id,

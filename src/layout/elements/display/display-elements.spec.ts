@@ -1,0 +1,92 @@
+import { setDateLocale } from '../../../core/dates/date-locale';
+import { DataType } from '../../../core/entities/data-type';
+import { LayoutWorld, part, ShownLayout, templateOf } from '../../shown-layout.fixture';
+import { linkTarget } from './link-target';
+import { openingHoursLines } from './opening-hours';
+import { plannedArrival } from './planned-arrival';
+
+const workday = '0800120013001700';
+const closed = '0000000000000000';
+
+describe('links', () => {
+  it.each([
+    ['05999 1', DataType.TPhone, 'tel: 05999 1'],
+    ['a@b.example', DataType.TEmail, 'mailto:a@b.example'],
+    ['https://a.example', DataType.TString, 'https://a.example'],
+    ['javascript:alert(1)', DataType.TString, null],
+    [' JavaScript:alert(1)', DataType.TURL, null],
+    ['data:text/html,a', DataType.TString, null],
+    ['Hall 3', DataType.TString, null],
+    ['', DataType.TPhone, null],
+    [5, DataType.TInt, null],
+    ['a', undefined, null],
+  ])('from %j of type %j to %j', (value, type, target) => expect(linkTarget(value, type)).toBe(target));
+});
+
+describe('opening hours', () => {
+  beforeAll(() => setDateLocale('de'));
+  afterAll(() => setDateLocale('en'));
+
+  it.each([
+    [workday.repeat(5) + closed.repeat(2), ['Mo-Fr: 08:00 - 12:00 / 13:00 - 17:00']],
+    [
+      workday.repeat(2) + '0800120000000000' + workday.repeat(4),
+      ['Mo-Di: 08:00 - 12:00 / 13:00 - 17:00', 'Mi: 08:00 - 12:00', 'Do-So: 08:00 - 12:00 / 13:00 - 17:00'],
+    ],
+    [closed.repeat(7), []],
+    [workday.repeat(7) + '0', []],
+  ])('%s', (text, lines) => expect(openingHoursLines(text)).toEqual(lines));
+});
+
+it.each([
+  [10, 4, 'in 10 minutes', 'primary'],
+  [-10, 4, '10 minutes ago', 'danger'],
+  [-10, 5, '10 minutes ago', 'medium'],
+  [-10, 6, '10 minutes ago', 'primary'],
+  [-10, 11, '10 minutes ago', 'primary'],
+])('an arrival in %j minutes in state %j reads "%s" in %s', (minutes, Status, text, color) => {
+  const now = new Date(2024, 4, 1, 12);
+  expect(plannedArrival({ Status, TourArrival: new Date(2024, 4, 1, 12, minutes) }, now)).toEqual({
+    text,
+    color,
+  });
+});
+
+describe('on the screen', () => {
+  let world: LayoutWorld;
+  beforeEach(() => (world = new LayoutWorld()));
+  const show = async (type: string, config: object) =>
+    (await new ShownLayout(templateOf({ elements: [part(type, 'x', { ...config })] })).settle()).text;
+
+  it('an address has a line for each part that there is', async () => {
+    world.store('Task', { Nr: 17, Name: 'Bad', Street: '', PostalCode: '38999', City: 'Lindhofen' });
+    const address = { entity: 'Task', addressGroup: 'CustomerAddress' };
+    expect(await show('customAddress', address)).toBe('Bad\n38999 Lindhofen');
+    expect(await show('mapElement', {})).toBe('Bad\n38999 Lindhofen');
+    expect(await show('customAddress', { entity: 'Task' })).toBe('');
+  });
+
+  it('a field shows the values of all records, or nothing', async () => {
+    const duration = { entity: 'Task', field: 'TourApproachMin' };
+    expect(await show('entityFieldElement', duration)).toBe('');
+    world.store('Task', { Nr: 17, TourApproachMin: 5 }, { Nr: 18, TourApproachMin: 60 });
+    expect(await show('entityFieldElement', duration)).toBe(
+      '5 global_time_minutes_abbrev, 1 global_time_hours_abbrev',
+    );
+  });
+
+  it('a date that nobody has set is no date', async () => {
+    world.store('Task', { Nr: 17, DateFrom: new Date(0) });
+    expect(await show('entityFieldElement', { entity: 'Task', field: 'DateFrom' })).toBe('');
+  });
+
+  it('a text speaks the language of the user and hides when it is empty', async () => {
+    const customText = [
+      { lang: 'en', text: 'Call {{Task.Nr}} &amp; go' },
+      { lang: 'de', text: 'Auftrag {{Task.Nr}} &amp; los' },
+    ];
+    world.store('Task', { Nr: 17 });
+    expect(await show('customText', { customText, label: 'Label' })).toBe('Label | Auftrag 17 & los');
+    expect(await show('customText', { customText: '', label: 'Label' })).toBe('');
+  });
+});

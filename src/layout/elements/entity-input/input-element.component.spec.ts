@@ -1,0 +1,102 @@
+import { LayoutWorld, nextButton, part, ShownLayout, templateOf } from '../../shown-layout.fixture';
+
+const input = (field: string, config = {}) =>
+  part('inputElement', field, { entity: 'Task', field, ...config });
+
+let world: LayoutWorld;
+beforeEach(() => (world = new LayoutWorld()));
+
+async function open(...inputs: ReturnType<typeof input>[]): Promise<ShownLayout> {
+  return new ShownLayout(templateOf({ elements: [...inputs, nextButton] })).settle();
+}
+
+it('leaves what nobody touched as the record holds it', async () => {
+  const begin = new Date(1970, 0, 1, 8, 30);
+  const record = {
+    TourApproachMin: 90,
+    Status: 2,
+    IsNewCustomer: true,
+    TimeFrame1Start: begin,
+    TaskType: 1,
+    Info: '',
+  };
+  world.store('Task', { Nr: 17, ...record });
+  const layout = await open(...Object.keys(record).map((field) => input(field)));
+  await layout.press('next');
+  expect(layout.finished[0].output).toMatchObject(record);
+  expect(world.sent('Task')).toEqual([]);
+});
+
+it.each([
+  ['FloorNumber', '-1', -1],
+  ['PlanDuration', '45', 45],
+  ['PlanDuration', '', null],
+  ['PaymentAmountPaid', '12,50', 12.5],
+  ['Phone', '05999 1', '05999 1'],
+  ['Comment', ' 7 ', ' 7 '],
+  ['TourDate', '2024-05-02', new Date(2024, 4, 2)],
+  ['DateFrom', '2024-05-02', new Date(2024, 4, 2, 7, 15)],
+  ['TimeFrame1Start', '09:45', new Date(1970, 0, 1, 9, 45)],
+])('writes %s typed as %j as %j', async (field, typed, value) => {
+  world.store('Task', { Nr: 17, PlanDuration: 30, DateFrom: new Date(2024, 4, 1, 7, 15) });
+  const layout = await open(input(field));
+  await layout.type(field, typed);
+  await layout.press('next');
+  expect(world.sent('Task')).toEqual([{ [field]: value }]);
+  expect(layout.finished[0].output[field]).toEqual(value);
+});
+
+it.each(['TourApproachMin', 'Comment', 'TourDate'])(
+  'takes %s for empty while it holds nothing',
+  async (field) => {
+    world.store('Task', { Nr: 17 });
+    const layout = await open(input(field, { required: true }));
+    expect(layout.read('next', 'disabled')).toBe(true);
+  },
+);
+
+it('lets nothing unreadable into a record', async () => {
+  world.store('Task', { Nr: 17, PaymentAmountPaid: 5 });
+  const layout = await open(input('PaymentAmountPaid'));
+  await layout.type('PaymentAmountPaid', 'fifty');
+  expect([layout.read('PaymentAmountPaid', 'value'), layout.read('next', 'disabled')]).toEqual([
+    'fifty',
+    true,
+  ]);
+});
+
+it('follows the record until something is typed, then only tells what others have changed', async () => {
+  world.store('Task', { Nr: 17, Phone: '1', Info: '' });
+  const layout = await open(input('Phone'));
+  world.store('Task', { Nr: 17, Phone: '2', Info: '' });
+  await layout.settle();
+  expect(layout.read('Phone', 'value')).toBe('2');
+
+  await layout.type('Phone', '3');
+  world.store('Task', { Nr: 17, Phone: '2', Info: 'new' });
+  await layout.settle();
+  expect(layout.text).not.toContain('conflict');
+
+  world.store('Task', { Nr: 17, Phone: '4', Info: 'new' });
+  await layout.settle();
+  expect(layout.read('Phone', 'value')).toBe('3');
+  expect(layout.text).toMatch(/conflict_warning\s+4/);
+
+  world.store('Task', { Nr: 17, Phone: '3', Info: 'new' });
+  await layout.settle();
+  expect(layout.text).not.toContain('conflict');
+});
+
+it('offers the few things that a field can hold', async () => {
+  world.store('Task', { Nr: 17, ElevatorForUse: 1 });
+  const layout = await open(input('ElevatorForUse'));
+  const options = [...layout.element.querySelectorAll('ion-select-option')];
+  expect(options.map(({ textContent }) => textContent)).toContainEqual(expect.stringContaining('elevator'));
+});
+
+it('draws nothing for a field that no record has, and says so in the log', async () => {
+  const layout = await open(input('Nonsense', { required: true }));
+  expect(layout.has('Nonsense')).toBe(false);
+  expect(layout.read('next', 'disabled')).toBe(false);
+  expect(world.engine.log).toContainEqual(expect.stringContaining('Task.Nonsense'));
+});

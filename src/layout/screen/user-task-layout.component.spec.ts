@@ -1,0 +1,114 @@
+import { readLayoutTemplate } from '../model/read-layout-template';
+import { LayoutWorld, nextButton, part, ShownLayout, templateOf } from '../shown-layout.fixture';
+
+const isSet = (e: string, p: string) => ({ _type: 'TRUTHY_CHECK', v: { _type: 'PROPERTY_VALUE', e, p } });
+const floor = part('customInput', 'floor', { required: true });
+
+let world: LayoutWorld;
+beforeEach(() => (world = new LayoutWorld()));
+
+it('finishes with what was filled in, once all that is needed is there', async () => {
+  const elements = [floor, part('customCheckbox', 'new', { checked: true }), nextButton];
+  const layout = await new ShownLayout(templateOf({ elements })).settle();
+  expect(layout.read('next', 'disabled')).toBe(true);
+
+  await layout.type('floor', 'EG');
+  expect(layout.read('next', 'disabled')).toBe(false);
+  await layout.press('next');
+
+  const trigger = { Id: 'next', Type: 'UserTaskOutput', TriggerItemId: 'next', TriggerItemType: 'button' };
+  expect(layout.finished).toEqual([{ outputId: 'next', output: { ...trigger, floor: 'EG', new: true } }]);
+});
+
+it('only reports the press of a button that does not finish, and none while it may only be looked at', async () => {
+  const elements = [part('button', 'more', { finishesTask: false }), nextButton];
+  const layout = await new ShownLayout(templateOf({ elements })).settle();
+  await layout.press('more');
+  await layout.show({ activityGuid: 'a', readonly: true });
+  await layout.press('next');
+  expect([layout.pressed, layout.finished]).toEqual([['more'], []]);
+});
+
+it('begins anew for the next activity, though the screen was kept', async () => {
+  world.store('Task', { Nr: 17, Comment: 'Pump' }, { Nr: 18, Comment: '' });
+  const comment = part('inputElement', 'comment', { entity: 'Task', field: 'Comment' });
+  const call = (selectedEntityId: number) => ({
+    activityGuid: `of ${selectedEntityId}`,
+    selectedEntityName: 'Task',
+    selectedEntityId,
+  });
+  const layout = await new ShownLayout(
+    templateOf({ elements: [floor, comment, nextButton] }),
+    call(17),
+  ).settle();
+  await layout.type('floor', 'EG');
+  await layout.type('comment', 'Seal replaced');
+
+  await layout.show(call(18));
+  expect([layout.read('floor', 'value'), layout.read('comment', 'value')]).toEqual(['', '']);
+
+  await layout.type('floor', 'OG');
+  await layout.press('next');
+  expect(layout.finished[0].output).toMatchObject({ floor: 'OG', comment: '' });
+  expect(world.sent('Task')).toEqual([]);
+});
+
+it('keeps what was typed while only the rights change', async () => {
+  const layout = await new ShownLayout(templateOf({ elements: [floor] })).settle();
+  await layout.type('floor', 'EG');
+  await layout.show({ activityGuid: 'a', readonly: true });
+  expect(layout.read('floor', 'disabled')).toBe(true);
+  await layout.show({ activityGuid: 'a' });
+  expect([layout.read('floor', 'disabled'), layout.read('floor', 'value')]).toEqual([false, 'EG']);
+});
+
+it('asks for nothing in a hidden fieldset, and has what was typed there when it is shown again', async () => {
+  const hideIf = isSet('Values', 'absent');
+  const comment = part('inputElement', 'comment', { entity: 'Task', field: 'Comment', required: true });
+  world.store('Task', { Nr: 17, Comment: '' });
+  const layout = await new ShownLayout(
+    templateOf(
+      { elements: [part('customCheckbox', 'absent'), nextButton] },
+      { config: { hideIf }, elements: [floor, comment] },
+    ),
+  ).settle();
+  expect(layout.read('next', 'disabled')).toBe(true);
+  await layout.type('floor', 'EG');
+
+  await layout.tick('absent', true);
+  expect(layout.read('next', 'disabled')).toBe(false);
+  await layout.press('next');
+  expect(layout.finished[0].output).not.toHaveProperty('floor');
+
+  await layout.tick('absent', false);
+  expect([layout.read('floor', 'value'), layout.read('next', 'disabled')]).toEqual(['EG', true]);
+});
+
+it('hears its own elements only, though another layout shows the same activity', async () => {
+  const template = templateOf({ elements: [nextButton] });
+  const [screen, dialog] = [new ShownLayout(template), new ShownLayout(template)];
+  await screen.settle();
+  await dialog.settle();
+  await dialog.press('next');
+  expect([screen.pressed, dialog.pressed]).toEqual([[], ['next']]);
+});
+
+it('shows a notice for an element that it does not know, which holds up nothing', async () => {
+  const signature = part('signature', 'sign', { required: true });
+  const layout = await new ShownLayout(templateOf({ elements: [signature, nextButton] })).settle();
+  expect(layout.text).toContain('THE DEFINED ELEMENT signature IS UNKNOWN');
+  expect(layout.read('next', 'disabled')).toBe(false);
+  expect(world.engine.log).toContainEqual(expect.stringContaining('"signature"'));
+});
+
+it('draws whatever a workflow leaves of a template', async () => {
+  for (const template of [
+    null,
+    {},
+    { breakpoints: [{}] },
+    { breakpoints: [{ sections: [{ type: 'main' }, 1] }] },
+  ]) {
+    const layout = await new ShownLayout(readLayoutTemplate(template)).settle();
+    expect(layout.text).toBe('');
+  }
+});

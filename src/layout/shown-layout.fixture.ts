@@ -1,0 +1,167 @@
+import { importProvidersFrom, provideZonelessChangeDetection } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { AlertController, ToastController } from '@ionic/angular';
+import { TranslocoTestingModule } from '@jsverse/transloco';
+import type { EntityRecord } from '../core/entities/entity-slice';
+import { RunningEngine } from '../engine/running-engine.fixture';
+import { SetActiveResource } from '../state/app/app.actions';
+import { CreateOrReplace } from '../state/entities/entities.actions';
+import { DataService } from '../sync/data/data.service';
+import { RequestService } from '../sync/queue/request.service';
+import type { LayoutContext } from './model/layout-context';
+import { readLayoutTemplate } from './model/read-layout-template';
+import { type LayoutFinishedEvent, UserTaskLayoutComponent } from './screen/user-task-layout.component';
+
+type Config = Readonly<Record<string, unknown>>;
+
+export interface Part {
+  readonly type: string;
+  readonly outputId: string;
+  readonly config: Config;
+}
+
+export interface PartGroup {
+  readonly type?: string;
+  readonly config?: Config;
+  readonly elements: readonly Part[];
+}
+
+export const part = (type: string, outputId: string, config: Config = {}): Part => ({
+  type,
+  outputId,
+  config,
+});
+export const nextButton = part('button', 'next', { finishesTask: true, label: 'Next' });
+
+/** What a workflow would give for a screen with these fieldsets. */
+export function templateOf(...fieldsets: readonly PartGroup[]) {
+  const withIds = fieldsets.map(({ type = 'details', config = {}, elements }) => ({
+    type,
+    config,
+    elements: elements.map((element) => ({ id: `id-${element.outputId}`, ...element })),
+  }));
+  return readLayoutTemplate({
+    breakpoints: [{ sections: [{ type: 'main', config: {}, fieldsets: withIds }] }],
+  });
+}
+
+/** The application around a layout: records can be stored, and what goes to the database or the server is noted. */
+export class LayoutWorld {
+  readonly upsert = vi.fn().mockResolvedValue(undefined);
+  readonly executeRequest = vi.fn();
+  /** The messages that the technician sees over the screen. */
+  readonly told: string[] = [];
+  readonly engine = startFresh(
+    provideZonelessChangeDetection(),
+    importProvidersFrom(TranslocoTestingModule.forRoot({ langs: {} })),
+    {
+      provide: DataService,
+      useValue: { registerEntities: vi.fn(), reportAppStart: vi.fn(), upsert: this.upsert },
+    },
+    { provide: RequestService, useValue: { executeRequest: this.executeRequest } },
+    ...[AlertController, ToastController].map((controller) => ({
+      provide: controller,
+      useValue: {
+        create: async ({ message }: { message: string }) => ({
+          present: async () => this.told.push(message),
+        }),
+      },
+    })),
+  );
+
+  constructor() {
+    this.engine.store.dispatch(new SetActiveResource('R17'));
+  }
+
+  store(entity: string, ...records: readonly EntityRecord[]): void {
+    this.engine.store.dispatch(new CreateOrReplace(entity, records));
+  }
+
+  /** The fields that the next synchronisation takes to the server, as they stand in the store. */
+  sent(entity: string): EntityRecord[] {
+    return this.upsert.mock.calls
+      .filter(([name, , fields]) => name === entity && fields)
+      .map(([, [record], fields]) =>
+        Object.fromEntries(fields.map((field: string) => [field, record[field]])),
+      );
+  }
+}
+
+/** Without what the device has kept of the test before. */
+function startFresh(...providers: ConstructorParameters<typeof RunningEngine>): RunningEngine {
+  localStorage.clear();
+  return new RunningEngine(...providers);
+}
+
+/** A layout on the screen, with the hands of a technician. */
+export class ShownLayout {
+  readonly finished: LayoutFinishedEvent[] = [];
+  readonly pressed: string[] = [];
+  private readonly fixture: ComponentFixture<UserTaskLayoutComponent>;
+
+  constructor(template: ReturnType<typeof templateOf>, context: LayoutContext = { activityGuid: 'a' }) {
+    this.fixture = TestBed.createComponent(UserTaskLayoutComponent);
+    this.fixture.componentRef.setInput('layoutTemplate', template);
+    this.fixture.componentRef.setInput('context', context);
+    this.fixture.componentInstance.userTaskFinished.subscribe((event) => this.finished.push(event));
+    this.fixture.componentInstance.layoutButtonClick.subscribe(({ outputId }) => this.pressed.push(outputId));
+  }
+
+  async settle(): Promise<this> {
+    await new Promise((resolve) => setTimeout(resolve));
+    await this.fixture.whenStable();
+    return this;
+  }
+
+  async show(context: LayoutContext): Promise<void> {
+    this.fixture.componentRef.setInput('context', context);
+    await this.settle();
+  }
+
+  async type(outputId: string, value: string): Promise<void> {
+    const field = this.find(outputId) as HTMLInputElement;
+    field.value = value;
+    field.dispatchEvent(new CustomEvent('ionInput', { detail: { value }, bubbles: true }));
+    await this.settle();
+  }
+
+  async tick(outputId: string, checked: boolean): Promise<void> {
+    const box = this.find(outputId) as HTMLInputElement;
+    box.checked = checked;
+    box.dispatchEvent(new CustomEvent('ionChange', { detail: { checked }, bubbles: true }));
+    await this.settle();
+  }
+
+  async press(outputId: string): Promise<void> {
+    this.find(outputId).dispatchEvent(new CustomEvent('buttonClick'));
+    await this.settle();
+  }
+
+  /** A member of a component on the screen, such as the value of a field. */
+  read(outputId: string, member: string): unknown {
+    return (this.find(outputId) as unknown as Config)[member];
+  }
+
+  has(outputId: string): boolean {
+    return this.element.querySelector(`[id="${outputId}"]`) !== null;
+  }
+
+  /** All that components are given to show, and all plain text. */
+  get text(): string {
+    const given = [...this.element.querySelectorAll('oxel-text, oxel-label')].map((text) => {
+      const { text: shown, label } = text as unknown as { text?: string; label?: string };
+      return shown ?? label ?? '';
+    });
+    return [...given, this.element.textContent?.trim()].filter(Boolean).join(' | ');
+  }
+
+  get element(): HTMLElement {
+    return this.fixture.nativeElement as HTMLElement;
+  }
+
+  private find(outputId: string): Element {
+    const found = this.element.querySelector(`[id="${outputId}"]`);
+    if (!found) throw new Error(`there is no ${outputId} on the screen`);
+    return found;
+  }
+}

@@ -1,0 +1,95 @@
+import { processOf, workflowOf } from '../../engine/operators/workflow.fixture';
+import { selectCurrentActivity } from '../../state/oxel/activity.selectors';
+import type { MobileUpdateCallRequest } from '../../sync/messages/calls/mobile-update-call';
+import { LayoutWorld, nextButton, part, ShownLayout, templateOf } from '../shown-layout.fixture';
+
+const input = (field: string) => part('inputElement', field, { entity: 'Task', field });
+
+let world: LayoutWorld;
+beforeEach(() => {
+  world = new LayoutWorld();
+  world.store('Task', { Nr: 17, Comment: 'old', Name: 'Ann', Phone: '1' });
+});
+
+/** A screen with a comment and a name, as a task of the workflow. */
+async function openTask(impl: string): Promise<ShownLayout> {
+  const process = processOf('Process', {}, 'Start > User_A > End');
+  const flowElements = { ...process.flowElements, User_A: { ...process.flowElements!['User_A'], impl } };
+  world.engine.run(workflowOf({ ...process, flowElements }));
+  const { guid, parentGuid } = world.engine.store.selectSnapshot(selectCurrentActivity())!;
+  const template = templateOf({ elements: [input('Comment'), input('Name'), nextButton] });
+  const layout = new ShownLayout(template, { activityGuid: guid, parentGuid });
+  await layout.settle();
+  await layout.type('Comment', 'new');
+  await layout.type('Name', 'Eve');
+  return layout;
+}
+
+function answer(response: object | null, success = true): void {
+  world.executeRequest.mockResolvedValue({ meta: { success, response, httpStatus: response ? 200 : 0 } });
+}
+
+it('writes locally and leaves the rest to the next synchronisation', async () => {
+  const layout = await openTask('confirmation');
+  await layout.press('next');
+  expect(world.executeRequest).not.toHaveBeenCalled();
+  expect(world.sent('Task')).toEqual([{ Comment: 'new', Name: 'Eve' }]);
+  expect(layout.finished).toHaveLength(1);
+});
+
+describe('of a call that the server must agree to', () => {
+  it('sends what the server takes, then writes all of it', async () => {
+    answer({ Result: 0, Info: '' });
+    const layout = await openTask('call-details');
+    await layout.press('next');
+    const [request] = world.executeRequest.mock.lastCall as [MobileUpdateCallRequest];
+    expect({ ...request }).toEqual({ Id: 17, Comment: 'new' });
+    expect(world.sent('Task')).toEqual([{ Comment: 'new', Name: 'Eve' }]);
+    expect(world.upsert.mock.lastCall?.[3]).toEqual({ immediateWrite: true, writeCache: false });
+    expect([world.told, layout.finished.length]).toEqual([['update_call_service_success_message'], 1]);
+  });
+
+  it.each([
+    [
+      { Result: 1, Info: 'No <b>', PropertyErrors: { Comment: ['too <i>long', 'odd'] } },
+      'No &lt;b&gt;<br/>Comment: too &lt;i&gt;long; odd',
+    ],
+    [{ Result: 1, Info: '' }, 'update_call_service_general_error_message'],
+    [{ Result: 0 }, 'update_call_service_unexpected_server_error_message'],
+    [null, 'update_call_service_general_error_message'],
+  ])('stays open with the call as it was after %j', async (response, message) => {
+    answer(response, false);
+    const layout = await openTask('call-details');
+    await layout.press('next');
+    expect(world.told).toEqual([message]);
+    expect([world.sent('Task'), layout.finished]).toEqual([[], []]);
+    expect([layout.read('next', 'disabled'), layout.read('Comment', 'disabled')]).toEqual([false, false]);
+  });
+
+  it('sends once, however often the button is pressed meanwhile', async () => {
+    let agree = (_answer: object) => {};
+    world.executeRequest.mockReturnValue(new Promise((resolve) => (agree = resolve)));
+    const layout = await openTask('call-details');
+    await layout.press('next');
+    expect(layout.read('Comment', 'disabled')).toBe(true);
+    expect(layout.element.querySelector('ion-spinner')).not.toBeNull();
+    world.store('Task', { Nr: 17, Comment: 'changed meanwhile' });
+    await layout.press('next');
+
+    agree({ meta: { success: true, response: { Result: 0, Info: '' } } });
+    await layout.settle();
+    expect(world.executeRequest).toHaveBeenCalledTimes(1);
+    expect([layout.pressed, layout.finished.length]).toEqual([['next'], 1]);
+  });
+
+  it('does not finish the next activity when the screen has gone on before the answer', async () => {
+    let agree = (_answer: object) => {};
+    world.executeRequest.mockReturnValue(new Promise((resolve) => (agree = resolve)));
+    const layout = await openTask('call-details');
+    await layout.press('next');
+    await layout.show({ activityGuid: 'next one' });
+    agree({ meta: { success: true, response: { Result: 0, Info: '' } } });
+    await layout.settle();
+    expect(layout.finished).toEqual([]);
+  });
+});
