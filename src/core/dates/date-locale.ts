@@ -1,30 +1,41 @@
 import { type Locale, setDefaultOptions } from 'date-fns';
-import { bg } from 'date-fns/locale/bg';
-import { bs } from 'date-fns/locale/bs';
-import { cs } from 'date-fns/locale/cs';
-import { da } from 'date-fns/locale/da';
-import { de } from 'date-fns/locale/de';
 import { enGB } from 'date-fns/locale/en-GB';
-import { hr } from 'date-fns/locale/hr';
-import { hu } from 'date-fns/locale/hu';
-import { it } from 'date-fns/locale/it';
-import { nl } from 'date-fns/locale/nl';
-import { pl } from 'date-fns/locale/pl';
-import { ro } from 'date-fns/locale/ro';
-import { sk } from 'date-fns/locale/sk';
-import { sl } from 'date-fns/locale/sl';
-import { sr } from 'date-fns/locale/sr';
 
-const locales = new Map<string, Locale>(
-  Object.entries({ en: enGB, de, nl, da, it, hu, ro, cs, pl, sl, sk, bs, bg, hr, sr }),
+/** Each language's words for dates are loaded when it is first used. */
+const loaders = new Map<string, () => Promise<Locale>>(
+  Object.entries({
+    de: async () => (await import('date-fns/locale/de')).de,
+    nl: async () => (await import('date-fns/locale/nl')).nl,
+    da: async () => (await import('date-fns/locale/da')).da,
+    it: async () => (await import('date-fns/locale/it')).it,
+    hu: async () => (await import('date-fns/locale/hu')).hu,
+    ro: async () => (await import('date-fns/locale/ro')).ro,
+    cs: async () => (await import('date-fns/locale/cs')).cs,
+    pl: async () => (await import('date-fns/locale/pl')).pl,
+    sl: async () => (await import('date-fns/locale/sl')).sl,
+    sk: async () => (await import('date-fns/locale/sk')).sk,
+    bs: async () => (await import('date-fns/locale/bs')).bs,
+    bg: async () => (await import('date-fns/locale/bg')).bg,
+    hr: async () => (await import('date-fns/locale/hr')).hr,
+    sr: async () => (await import('date-fns/locale/sr')).sr,
+  }),
 );
+const loaded = new Map([['en', enGB]]);
 
 let currentCode = 'en';
 
-/** Follows the application's language. Dates in a language without a locale are written in British English. */
-export function setDateLocale(code: string): void {
+/**
+ * Follows the application's language; done when dates are written in it. A language without a locale, or whose
+ * locale can't be had, gives dates in British English.
+ */
+export async function setDateLocale(code: string): Promise<void> {
   currentCode = code;
-  setDefaultOptions({ locale: dateLocaleOf(code) });
+  try {
+    const load = loaders.get(code);
+    if (load && !loaded.has(code)) loaded.set(code, await load());
+  } finally {
+    setDefaultOptions({ locale: dateLocaleOf(currentCode) });
+  }
 }
 
 export function currentDateLocaleCode(): string {
@@ -32,5 +43,5 @@ export function currentDateLocaleCode(): string {
 }
 
 export function dateLocaleOf(code: string): Locale {
-  return locales.get(code) ?? enGB;
+  return loaded.get(code) ?? enGB;
 }

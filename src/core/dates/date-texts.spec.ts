@@ -25,14 +25,15 @@ describeInTimeZones('date texts', () => {
   });
 });
 
-it('writes dates in the language set, in British English where there is no such language', () => {
+it('writes dates in the language set, in British English where there is no such language', async () => {
   const date = new Date(2024, 4, 17);
   expect(formatWithLocale(date, 'PPPP')).toBe('Friday, 17 May 2024');
-  setDateLocale('de');
+  await setDateLocale('it');
+  await setDateLocale('de');
   expect(formatWithLocale(date, 'PPPP')).toBe('Freitag, 17. Mai 2024');
   expect(formatRelativeDistance(date, new Date(2024, 4, 16))).toBe('in 1 Tag');
   expect(formatWithLocale(date, 'EEEE', 'it')).toBe('venerdì');
-  setDateLocale('fr');
+  await setDateLocale('fr');
   expect(currentDateLocaleCode()).toBe('fr');
   expect(formatWithLocale(date, 'P')).toBe('17/05/2024');
 });

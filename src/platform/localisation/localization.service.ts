@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
-import { distinctUntilChanged, Observable, shareReplay, skip, tap } from 'rxjs';
+import { distinctUntilChanged, firstValueFrom, Observable, shareReplay, skip, tap } from 'rxjs';
 import { setDateLocale } from '../../core/dates/date-locale';
 import { AppSettingsService } from '../settings/app-settings.service';
+import { reportMissingCatalogue } from './asset-translation-loader';
 import { defaultLanguage, formattingLocaleOf, localeOf } from './languages';
 
 /** A translation key, or a key with the values of its text's `{{Name}}` placeholders. */
@@ -18,6 +19,7 @@ export interface TextWithParameters {
 export class LocalizationService {
   private readonly transloco = inject(TranslocoService);
   private readonly appSettings = inject(AppSettingsService);
+  private readonly report = inject(reportMissingCatalogue);
   private chosen = defaultLanguage;
 
   /** The active language at once, and then each change to another one. */
@@ -27,11 +29,10 @@ export class LocalizationService {
   );
 
   constructor() {
-    setDateLocale(this.getLanguage());
     this.translationChanged
       .pipe(
+        tap((language) => void this.writeDatesIn(language)),
         skip(1),
-        tap((language) => setDateLocale(language)),
       )
       .subscribe((language) => (this.appSettings.language = language));
   }
@@ -46,12 +47,11 @@ export class LocalizationService {
     return this.transloco.translate<string>(key, parameters);
   }
 
-  /** The texts change once the catalogue is there; of two changes in a row the later one counts. */
-  setLanguage(language: string): void {
+  /** The texts change once all that the language needs is there; of two changes in a row the later one counts. */
+  async setLanguage(language: string): Promise<void> {
     this.chosen = language;
-    this.transloco.load(language).subscribe(() => {
-      if (this.chosen === language) this.transloco.setActiveLang(language);
-    });
+    await Promise.all([firstValueFrom(this.transloco.load(language)), this.writeDatesIn(language)]);
+    if (this.chosen === language) this.transloco.setActiveLang(language);
   }
 
   getLanguage(): string {
@@ -69,5 +69,9 @@ export class LocalizationService {
   /** Where `getLocale` names the language to others, this one formats its numbers and dates. */
   getFormattingLocale(): string {
     return formattingLocaleOf(this.getLanguage());
+  }
+
+  private writeDatesIn(language: string): Promise<void> {
+    return setDateLocale(language).catch((error: unknown) => this.report(language, error));
   }
 }
