@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import example from '../../../server/demo/workflow/example.json';
-import { CreateOrReplace } from '../../state/entities/entities.actions';
+import { CreateOrReplace, SetActive } from '../../state/entities/entities.actions';
+import { selectActiveId } from '../../state/entities/entities.selectors';
 import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
 import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
 import type {
@@ -96,6 +97,29 @@ describe('timers', () => {
     engine.finish();
     await pass(2 * minute - 1);
     expect(engine.at).toBe('Task_Drive');
+  });
+
+  it('interrupt a called process with all that it works on', async () => {
+    open(new CreateOrReplace('Task', [{ Nr: 17, Status: 3 }]));
+    engine.store.dispatch(new SetActive('Task', 17));
+    const day = processOf(
+      'Process_Day',
+      { impl: 'root-process' },
+      `Start > CallTask_A:Sub_Call > End
+       Timer_Call@CallTask_A > User_Late > End_2`,
+    );
+    engine.run(
+      workflowOf(
+        withElements(day, { Timer_Call: timerOf('PT1H') }),
+        processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_A > User_B > End'),
+      ),
+    );
+    await pass(30 * minute);
+    engine.finish();
+    expect(engine.at).toBe('User_B');
+    await pass(30 * minute);
+    expect(engine.at).toBe('User_Late');
+    expect(engine.store.selectSnapshot(selectActiveId('Task'))).toBeNull();
   });
 
   it('leave the technician where he is when their call was left', async () => {

@@ -8,7 +8,6 @@ import {
   type ProcessInstance,
 } from '../../../state/oxel/instances';
 import { findCancelEvent } from '../../definitions/cancel-event';
-import { resetEntity } from '../records/process-records';
 import { type EngineRun, andThen } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 
@@ -19,7 +18,7 @@ export function cancelProcessOperator(run: EngineRun): EngineRun {
   const caller = findCaller(run, process);
   const cancelEvent = caller && findCancelEventOf(run, caller);
   if (!cancelEvent) throw new OxelEngineError(OxelEngineErrorText.CancelProcess_NoCancelEvent);
-  return andThen(resetEntity(run, process), {
+  return andThen(run, {
     do: 'continue process',
     ctx: { guid: caller.guid, activityId: cancelEvent.id },
   });

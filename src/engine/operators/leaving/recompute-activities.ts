@@ -7,7 +7,9 @@ import {
   InstanceState,
   type ProcessInstance,
 } from '../../../state/oxel/instances';
+import { walkDown } from '../../../state/oxel/process-chain';
 import { buildActivityPath } from '../../paths/build-activity-path';
+import { resetEntity } from '../records/process-records';
 import { patchInstances, putInstances } from '../run/change-instances';
 import type { EngineRun } from '../run/engine-run';
 import { dropSteps } from './drop-steps';
@@ -31,13 +33,20 @@ function goOnBehind(run: EngineRun, process: ProcessInstance, elementId: string)
   const definition = findRootElement(run.state.definitions.rootElements, process.id);
   const [, ...path] = buildActivityPath(definition?.flowElements ?? {}, process.guid, elementId);
   const dropped = [...process.pendingActivityGuids, process.currentActivity ?? ''];
-  const cleared = dropSteps(run, process, dropped);
+  const cleared = dropSteps(putDownRecords(run, process), process, dropped);
   return patchInstances(putInstances(cleared, ...path), {
     guid: process.guid,
     completedActivityGuids: [],
     currentActivity: null,
     pendingActivityGuids: path.map((activity) => activity.guid),
   });
+}
+
+/** Nobody works any more on the records of the processes that the interrupted step had called. */
+function putDownRecords(run: EngineRun, process: ProcessInstance): EngineRun {
+  const { instances } = run.state;
+  const called = findCurrentActivity(instances, process)?.calledInstance;
+  return walkDown(instances, called).reduce((next, left) => resetEntity(next, left), run);
 }
 
 function isChildUnderWay(run: EngineRun, activity: ActivityInstance): boolean {
