@@ -3,7 +3,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { Actions, ofActionErrored } from '@ngxs/store';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { selectCurrentActivity, selectLastTaskOutput } from '../../state/oxel/activity.selectors';
-import { FinishActivity } from '../../state/oxel/oxel-engine.actions';
+import { ContinueProcess, FinishActivity } from '../../state/oxel/oxel-engine.actions';
 import { selectCurrentProcess } from '../../state/oxel/oxel.selectors';
 import { processOf, workflowOf } from '../operators/workflow.fixture';
 import { RunningEngine } from '../running-engine.fixture';
@@ -62,6 +62,14 @@ describe('the screen of a user task', () => {
     announce();
     expect(oxelActivity()).toMatchObject({ id: 'User_B', readOnly: false });
     expect(configs()).toBeNull();
+  });
+
+  it('keeps its content, locked, when an event takes its activity away', () => {
+    const { oxelActivity, parentGuid } = screen.componentInstance;
+    const view = oxelActivity();
+    engine.store.dispatch(new ContinueProcess({ guid: parentGuid(), activityId: 'User_B' }));
+    expect(engine.at).toBe('User_C');
+    expect(oxelActivity()).toEqual({ ...view, readOnly: true });
   });
 
   it('finishes once, however often the button is tapped', () => {

@@ -1,4 +1,4 @@
-import { computed, Directive, inject, input } from '@angular/core';
+import { computed, Directive, inject, input, linkedSignal } from '@angular/core';
 import { Store } from '@ngxs/store';
 import type { EntityId } from '../../core/entities/entity-slice';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
@@ -50,8 +50,19 @@ export abstract class UserTaskBaseComponent<
     selectActivityView(activity?.guid ?? '', activity?.parentGuid),
   );
 
-  /** Null until the screen is given its activity. An equal view isn't passed on: it would draw layouts anew. */
-  readonly oxelActivity = computed(() => this.toUserActivity(), { equal: haveSameText });
+  /**
+   * Null until the screen is given its activity. An equal view isn't passed on: it would draw layouts anew. An event
+   * may take the activity out of the engine; the screen then stays as it is until the next one comes.
+   */
+  readonly oxelActivity = linkedSignal<UserActivity<Configs> | null, UserActivity<Configs> | null>({
+    source: () => this.toUserActivity(),
+    computation: (activity, previous) => {
+      const last = previous?.value;
+      const isGone = activity && last && activity.guid === last.guid && !activity.id;
+      return isGone ? { ...last, readOnly: true } : activity;
+    },
+    equal: haveSameText,
+  }).asReadonly();
 
   readonly configs = computed(() => this.oxelActivity()?.configs ?? null, { equal: haveSameText });
 
