@@ -8,7 +8,8 @@ import {
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { provideRouter, RouteReuseStrategy, withHashLocation } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
-import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { buildEnvironment } from '../core/environment/build-environment';
 import { DYNAMIC_COMPONENT_MANIFESTS } from '../engine/hosting/dynamic-component-manifest';
 import { WorkflowLoader } from '../engine/loader/workflow-loader';

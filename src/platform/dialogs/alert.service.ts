@@ -1,5 +1,5 @@
-import { inject, Injectable } from '@angular/core';
-import { AlertButton, AlertController, AlertInput, AlertOptions } from '@ionic/angular';
+import { inject, Injectable, Injector } from '@angular/core';
+import type { AlertButton, AlertInput, AlertOptions } from '@ionic/angular';
 import { LocalizationService, TranslatableText } from '../localisation/localization.service';
 import { escapeMarkup } from './markup';
 
@@ -34,12 +34,13 @@ export interface DismissDetail {
 /** Alerts and questions. Each text is a translation key; only the catalogue's own markup is drawn as such. */
 @Injectable({ providedIn: 'root' })
 export class AlertService {
-  private readonly alerts = inject(AlertController);
+  private readonly injector = inject(Injector);
   private readonly localization = inject(LocalizationService);
 
   /** The options are shown as they are: escape in `message` whatever is not the application's own. */
   async showAlert(options: AlertOptions, dismissed?: (detail: DismissDetail) => void): Promise<void> {
-    const alert = await this.alerts.create(options);
+    const { AlertController } = await import('@ionic/angular/alert-controller');
+    const alert = await this.injector.get(AlertController).create(options);
     if (dismissed) void alert.onDidDismiss().then(dismissed);
     await alert.present();
   }

@@ -1,16 +1,17 @@
-import { inject, Injectable } from '@angular/core';
-import { LoadingController } from '@ionic/angular';
+import { inject, Injectable, Injector } from '@angular/core';
 import { LocalizationService, TranslatableText } from '../localisation/localization.service';
 
 @Injectable({ providedIn: 'root' })
 export class LoadingSpinnerService {
-  private readonly overlays = inject(LoadingController);
+  private readonly injector = inject(Injector);
   private readonly localization = inject(LocalizationService);
 
   /** Stays until the caller dismisses the overlay that the promise gives. */
   async showLoadingSpinner(text: TranslatableText, backdropDismiss = false): Promise<HTMLIonLoadingElement> {
     const message = this.localization.translate(text);
-    const overlay = await this.overlays.create({ message, backdropDismiss, duration: 0 });
+    const { LoadingController } = await import('@ionic/angular/loading-controller');
+    const options = { message, backdropDismiss, duration: 0 };
+    const overlay = await this.injector.get(LoadingController).create(options);
     await overlay.present();
     return overlay;
   }

@@ -1,5 +1,4 @@
-import { inject, Injectable } from '@angular/core';
-import { ToastController } from '@ionic/angular';
+import { inject, Injectable, Injector } from '@angular/core';
 import { LocalizationService, TranslatableText } from '../localisation/localization.service';
 
 export interface ToastNotificationOptions {
@@ -24,7 +23,7 @@ const symbols: Readonly<Record<ToastColor, string>> = {
 
 @Injectable({ providedIn: 'root' })
 export class ToastNotificationService {
-  private readonly toasts = inject(ToastController);
+  private readonly injector = inject(Injector);
   private readonly localization = inject(LocalizationService);
 
   async showToast(text: TranslatableText, options: ToastNotificationOptions = {}): Promise<void> {
@@ -38,7 +37,9 @@ export class ToastNotificationService {
     } = options;
     const message = noTranslation && typeof text === 'string' ? text : this.localization.translate(text);
     const icon = symbols[color];
-    const toast = await this.toasts.create({ header, message, duration, color, position, cssClass, icon });
+    const { ToastController } = await import('@ionic/angular/toast-controller');
+    const toasts = this.injector.get(ToastController);
+    const toast = await toasts.create({ header, message, duration, color, position, cssClass, icon });
     await toast.present();
   }
 }

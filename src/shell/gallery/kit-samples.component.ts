@@ -12,9 +12,9 @@ import {
   IonSpinner,
   IonTextarea,
   IonToggle,
-  PopoverController,
   ToastController,
 } from '@ionic/angular';
+import { popoverController } from '@ionic/core/components';
 
 const toasts = {
   success: { icon: 'checkmark-circle', message: 'The call was updated successfully.' },
@@ -67,7 +67,6 @@ export class KitSamplesComponent {
   ];
 
   private readonly alerts = inject(AlertController);
-  private readonly popovers = inject(PopoverController);
   private readonly toasts = inject(ToastController);
 
   protected async ask(...buttons: string[]): Promise<void> {
@@ -93,6 +92,6 @@ export class KitSamplesComponent {
     ];
     const component = Object.assign(document.createElement('oxel-context-menu'), { options });
     const cssClass = 'oxel-context-menu-popover';
-    await (await this.popovers.create({ component, cssClass, event })).present();
+    await (await popoverController.create({ component, cssClass, event })).present();
   }
 }

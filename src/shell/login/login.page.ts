@@ -4,19 +4,17 @@ import {
   computed,
   CUSTOM_ELEMENTS_SCHEMA,
   inject,
+  Injector,
   signal,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import {
-  IonContent,
-  IonFooter,
-  IonInput,
-  IonToolbar,
-  MenuController,
-  ModalController,
-  type ViewDidEnter,
-} from '@ionic/angular';
+import type { ViewDidEnter } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { MenuController } from '@ionic/angular/menu-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
 import { DeviceService } from '../../platform/device/device.service';
@@ -58,7 +56,7 @@ export class LoginPage implements ViewDidEnter {
   private readonly deviceLock = inject(DeviceLock);
   private readonly toasts = inject(ToastNotificationService);
   private readonly menus = inject(MenuController);
-  private readonly modals = inject(ModalController);
+  private readonly injector = inject(Injector);
   private readonly drivers = inject(Store).selectSignal(selectEntityList('Driver'));
 
   protected readonly userName = signal('');
@@ -100,7 +98,8 @@ export class LoginPage implements ViewDidEnter {
 
   protected async openLoginSettings(): Promise<void> {
     const { LoginSettingsComponent } = await import('./login-settings.component');
-    const modal = await this.modals.create({
+    const { ModalController } = await import('@ionic/angular/modal-controller');
+    const modal = await this.injector.get(ModalController).create({
       component: LoginSettingsComponent,
       componentProps: { serverUrl: this.serverUrl },
     });
