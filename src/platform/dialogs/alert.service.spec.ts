@@ -18,11 +18,12 @@ function translate(text: TranslatableText): string {
 }
 
 describe('AlertService', () => {
-  let shown: AlertOptions;
+  let shown: AlertOptions | undefined;
   let dismiss: (detail: { role?: string }) => void;
   let alerts: AlertService;
 
   beforeEach(() => {
+    shown = undefined;
     const create = async (options: AlertOptions) => {
       shown = options;
       const dismissed = new Promise<{ role?: string }>((resolve) => (dismiss = resolve));
@@ -39,13 +40,13 @@ describe('AlertService', () => {
 
   it('draws the markup of the catalogue and nobody else’s', async () => {
     await alerts.alert({ key: 'failed', InfoText: '<img src=x onerror=alert(1)>' });
-    expect(shown.message).toBe('Failed.<br>Info: &lt;img src=x onerror=alert(1)&gt;');
+    expect(shown?.message).toBe('Failed.<br>Info: &lt;img src=x onerror=alert(1)&gt;');
 
     await alerts.show('<b>Text of a workflow</b>', {});
-    expect(shown.message).toBe('&lt;b&gt;Text of a workflow&lt;/b&gt;');
+    expect(shown?.message).toBe('&lt;b&gt;Text of a workflow&lt;/b&gt;');
 
     await alerts.alertWithButtons(['Smith & <i>Sons</i>', 'two'], []);
-    expect(shown.message).toBe('<p>Smith &amp; &lt;i&gt;Sons&lt;/i&gt;</p><br><p>two</p>');
+    expect(shown?.message).toBe('<p>Smith &amp; &lt;i&gt;Sons&lt;/i&gt;</p><br><p>two</p>');
   });
 
   it.each([
@@ -54,7 +55,7 @@ describe('AlertService', () => {
     ['backdrop', false],
   ])('a question closed by "%s" answers %s', async (role, answer) => {
     const asked = alerts.yesNo('failed');
-    await vi.waitFor(() => expect(shown.buttons).toHaveLength(2));
+    await vi.waitFor(() => expect(shown?.buttons).toHaveLength(2));
     dismiss({ role });
     expect(await asked).toBe(answer);
   });
@@ -63,7 +64,8 @@ describe('AlertService', () => {
     const asked = alerts.prompt(({ reason }) => ({ valid: reason !== '', value: reason }), 'title', {
       name: 'reason',
     });
-    const ok = shown.buttons![0] as { handler: (values: Record<string, string>) => boolean };
+    await vi.waitFor(() => expect(shown).toBeDefined());
+    const ok = shown!.buttons![0] as { handler: (values: Record<string, string>) => boolean };
     expect(ok.handler({ reason: '' })).toBe(false);
     expect(ok.handler({ reason: 'rain' })).toBe(true);
     expect(await asked).toBe('rain');
