@@ -1,10 +1,11 @@
+import { readIsoDate } from '../../core/dates/read-iso-date';
 import type {
   DateCastNode,
   ConditionOperand,
   PropertyValueNode,
 } from '../../state/oxel/definitions/condition-node';
 import type { ConditionContext } from './condition-context';
-import { movedNow, readIsoDate, writeCastDate } from './condition-dates';
+import { movedNow, writeCastDate } from './condition-dates';
 import { conditionFailure, print } from './condition-failure';
 import { getIdentifierKey } from './identifier-key';
 
