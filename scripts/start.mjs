@@ -37,7 +37,8 @@ function stop(code) {
 function generateSoon() {
   let waiting;
   return (_event, file) => {
-    if (file?.endsWith('components.d.ts')) return;
+    // Written by the build itself: each would start the next one.
+    if (/components\.d\.ts$|\.generated\.ts$/.test(file ?? '')) return;
     clearTimeout(waiting);
     waiting = setTimeout(() => spawn('node', ['scripts/generate.mjs'], { cwd: root, stdio: 'inherit' }), 200);
   };
