@@ -134,9 +134,11 @@ describe('quantifications', () => {
     expect(evaluateCondition(quantified('forall', sameName, both), context)).toBe(false);
   });
 
-  it('keeps the fields of one item from the next', () => {
-    const context = over({ Task: [{ Status: 5 }, { Name: 'b' }] });
-    expect(() => evaluateCondition(quantified('exists', isDone), context)).toThrow('value of key "T.Status"');
+  it('takes a field that a record lacks as null, whatever the record before it holds', () => {
+    const context = over({ Task: [{ Status: 6 }, { Name: 'b' }] });
+    const isEmpty = comparison(property('T', 'Status'), '==', null);
+    expect(evaluateCondition(quantified('forall', isDone), context)).toBe(false);
+    expect(evaluateCondition(quantified('exists', isEmpty), context)).toBe(true);
   });
 });
 

@@ -11,7 +11,7 @@ import { getIdentifierKey } from './identifier-key';
 import { ItemIdentifiers } from './item-identifiers';
 import { listConditionProperties } from './list-condition-properties';
 import { operandValue } from './operand-value';
-import { hasMember } from './own-member';
+import { ownMember } from './own-member';
 import { readNumber } from './read-number';
 
 /** Throws for a condition that cannot be decided; the message names the node at fault. */
@@ -99,15 +99,13 @@ function itemsOf({ e }: QuantifiedVariable, node: QuantificationNode, context: C
   );
 }
 
-/** Every item gets identifiers of its own: a field that the next one lacks must not keep this one's value. */
+/** Records are stored without their empty fields: what an item lacks is null. */
 function bindItem(
   context: ConditionContext,
   fields: readonly PropertyValueNode[],
   item: unknown,
 ): ConditionContext {
   const identifiers = new ItemIdentifiers(context.identifiers);
-  for (const field of fields) {
-    if (hasMember(item, field.p)) identifiers.set(getIdentifierKey(field), item[field.p]);
-  }
+  for (const field of fields) identifiers.set(getIdentifierKey(field), ownMember(item, field.p) ?? null);
   return { ...context, identifiers };
 }

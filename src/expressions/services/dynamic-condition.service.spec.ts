@@ -3,6 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { type Store } from '@ngxs/store';
 import { CreateOrReplace, Update } from '../../state/entities/entities.actions';
 import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
+import { FileLogService } from '../../storage/log/file-log.service';
 import { parseTemplate } from '../templates/syntax/parse-template';
 import type { IfNode } from '../templates/template-node';
 import { type ConditionScope, DynamicConditionService } from './dynamic-condition.service';
@@ -102,9 +103,22 @@ it('reads the output of the last task once, and waits for ever where it lacks th
   expect(follow(conditionOf('Output.Missing == "Yes"'))).toEqual([]);
 });
 
-it('says no without a condition, and fails for one that cannot be decided', () => {
-  expect(follow(null)).toEqual([false]);
-  expect(follow(conditionOf('Status == 4'))).toEqual([
-    expect.stringContaining('could not get value of key "__.Status"'),
+it('says no without a condition', () => expect(follow(null)).toEqual([false]));
+
+it('says no while a condition cannot be decided, and tells the log why', () => {
+  const writeLogMessage = vi.fn();
+  Object.assign(TestBed.inject(FileLogService), { writeLogMessage });
+  const heard = follow(conditionOf('datetime(Task.DateTo) < now()'));
+  expect(heard).toEqual([false]);
+  store.dispatch(new Update('Task', 1, { DateTo: new Date(2024, 4, 1, 10) }));
+  expect(heard).toEqual([false, true]);
+
+  expect([...follow(conditionOf('Status == 4')), ...follow(conditionOf('Status == 4'))]).toEqual([
+    false,
+    false,
+  ]);
+  expect(writeLogMessage.mock.calls).toEqual([
+    [expect.stringContaining('value of property to be cast to datetime is not of type string')],
+    [expect.stringContaining('could not get value of key "__.Status"')],
   ]);
 });

@@ -26,6 +26,7 @@ import { evaluateCondition } from '../conditions/evaluate-condition';
 import { hasMember } from '../conditions/own-member';
 import { PseudoEntity } from '../conditions/pseudo-entity';
 import type { ExpressionEvaluator } from '../expression-evaluator';
+import { WorkflowMistakesService } from './workflow-mistakes.service';
 
 /** Where an element of a screen stands: its process, the record chosen on it and its form. */
 export interface ConditionScope extends EntitySelectorContext {
@@ -40,8 +41,12 @@ export class DynamicConditionService {
   private readonly store = inject(Store);
   private readonly entityData = inject(EntityDataService);
   private readonly timer = inject(TimerService);
+  private readonly mistakes = inject(WorkflowMistakesService);
 
-  /** What the condition says now, and anew after every change of what it depends on, the time included. */
+  /**
+   * What the condition says now, and anew after every change of what it depends on, the time included. One that
+   * cannot be decided counts as false until it can.
+   */
   evaluate(
     condition: ConditionNode | ExpressionEvaluator | null,
     context: ConditionScope,
@@ -128,7 +133,9 @@ export class DynamicConditionService {
       this.prepareStream(quantifierSets),
       dependsOnTime ? this.timer.getMinutelyTimer().pipe(startWith(undefined)) : of(undefined),
     ]).pipe(
-      map(([identifiers, quantifierSets]) => evaluateCondition(condition, { identifiers, quantifierSets })),
+      map(([identifiers, quantifierSets]) =>
+        this.mistakes.orElse(() => evaluateCondition(condition, { identifiers, quantifierSets }), false),
+      ),
       distinctUntilChanged(),
     );
   }

@@ -6,6 +6,7 @@ import { SetDistanceUnit } from '../../state/app/app.actions';
 import { CreateOrReplace, Update } from '../../state/entities/entities.actions';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import type { ActivityInstance } from '../../state/oxel/instances';
+import { FileLogService } from '../../storage/log/file-log.service';
 import { InterpolationService } from './interpolation.service';
 import { type LocalizationFake, runProcess, setUpRecords } from './services.fixture';
 
@@ -120,4 +121,18 @@ it('fills a text anew when a value, the language or the distance unit changes', 
     'Bianchi: noch 1 global_measurement_miles_abbrev',
     'Bianchi: 1 global_measurement_miles_abbrev left',
   ]);
+});
+
+it('shows a text as it was written while it cannot be filled, and tells the log why', () => {
+  const writeLogMessage = vi.fn();
+  Object.assign(TestBed.inject(FileLogService), { writeLogMessage });
+  const texts: string[] = [];
+  const source = "{{ Task.Name }}{{@if(date(Task.Info) == '2024-05-01')}} today{{/if}}";
+  interpolation.selectCustomTextValue(source, context).subscribe((text) => texts.push(text));
+  store.dispatch(new Update('Task', 1, { Info: '2024-05-01' }));
+  expect(texts).toEqual([source, 'Rossi today']);
+  expect(writeLogMessage).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('could not cast'));
+  expect(() =>
+    interpolation.getCustomTextValue(source, { ...context, selectedEntityName: 'Task', selectedEntityId: 2 }),
+  ).toThrow('could not cast');
 });

@@ -17,6 +17,7 @@ import { parseTemplate } from '../templates/syntax/parse-template';
 import type { TemplateNode, VariableNode } from '../templates/template-node';
 import { FormatService } from './format.service';
 import { type ProcessInfo, toProcessInfo } from './process-info';
+import { WorkflowMistakesService } from './workflow-mistakes.service';
 
 type OptionalText = WorkflowText | null | undefined;
 
@@ -33,6 +34,7 @@ export class InterpolationService {
   private readonly appSettings = inject(AppSettingsService);
   private readonly entityData = inject(EntityDataService);
   private readonly formatter = inject(FormatService);
+  private readonly mistakes = inject(WorkflowMistakesService);
 
   /** The text as it reads now. Without formatting, a date in it can be read back as the same moment. */
   getCustomTextValue(text: OptionalText, context: EntitySelectorContext, format = true): string {
@@ -44,7 +46,10 @@ export class InterpolationService {
     return this.interpolate(templateAst, variables, values, format);
   }
 
-  /** The text now, and anew whenever the language, the unit of distances or a value in it changes. */
+  /**
+   * The text now, and anew whenever the language, the unit of distances or a value in it changes. One that cannot
+   * be filled is shown as it was written.
+   */
   selectCustomTextValue(text: OptionalText, context: EntitySelectorContext): Observable<string> {
     return combineLatest([this.localization.translationChanged, this.appSettings.selectDistanceUnit]).pipe(
       switchMap(([language]) => this.follow(this.getWorkflowLocalizationValue(text, language), context)),
@@ -122,7 +127,7 @@ export class InterpolationService {
     const { variables, templateAst } = parseTemplate(text);
     if (!variables.length) return of(text);
     return combineLatest(variables.map((variable) => this.mapSelectedValue(context, variable))).pipe(
-      map((values) => this.interpolate(templateAst, variables, values)),
+      map((values) => this.mistakes.orElse(() => this.interpolate(templateAst, variables, values), text)),
     );
   }
 
