@@ -163,3 +163,12 @@ it('says in the log which pattern of a workflow is none', () => {
   formOf(['customInput', 'x', { pattern: '(' }]);
   expect(writeLogMessage).toHaveBeenCalledWith(expect.stringContaining('"x"'));
 });
+
+it('leaves a field empty whose first text cannot be filled', () => {
+  vi.spyOn(TestBed.inject(InterpolationService), 'getCustomTextValue').mockImplementation(() => {
+    throw new Error('no such field');
+  });
+  const { form } = formOf(['customInput', 'name', { initialValue: '{{ a }}' }]);
+  expect(form.value).toEqual({ name: '' });
+  expect(writeLogMessage).toHaveBeenCalledWith('workflow: no such field');
+});

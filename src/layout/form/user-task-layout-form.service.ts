@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { type AbstractControl, FormArray, FormControl, FormGroup } from '@angular/forms';
 import { debounceTime, distinctUntilChanged, EMPTY, map, merge, Subscription } from 'rxjs';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
+import { WorkflowMistakesService } from '../../expressions/services/workflow-mistakes.service';
 import { FileLogService } from '../../storage/log/file-log.service';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
 import type { LayoutFieldset } from '../model/layout-template';
@@ -20,6 +21,7 @@ const settleTime = 200;
 @Injectable()
 export class UserTaskLayoutFormService {
   private readonly interpolation = inject(InterpolationService);
+  private readonly mistakes = inject(WorkflowMistakesService);
   private readonly logFile = inject(FileLogService);
   private readonly destroyed = inject(DestroyRef);
 
@@ -71,7 +73,10 @@ export class UserTaskLayoutFormService {
           this.logFile.writeLogMessage(
             `layout: the pattern of "${outputId}" can't be read: ${config.pattern}`,
           );
-        return new FormControl(this.interpolation.getCustomTextValue(config.initialValue, context));
+        // A text that can't be filled leaves its field empty; the screen stands all the same.
+        return new FormControl(
+          this.mistakes.orElse(() => this.interpolation.getCustomTextValue(config.initialValue, context), ''),
+        );
     }
   }
 
