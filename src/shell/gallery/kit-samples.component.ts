@@ -17,15 +17,9 @@ import {
 import { popoverController } from '@ionic/core/components';
 
 const toasts = {
-  success: { icon: 'checkmark-circle', message: 'The call was updated successfully.' },
-  warning: {
-    icon: 'warning',
-    message: 'Package was skipped, please load the packages in the correct order.',
-  },
-  danger: {
-    icon: 'alert-circle',
-    message: 'The scanned package is not intended for the current route.',
-  },
+  success: 'The call was updated successfully.',
+  warning: 'Package was skipped, please load the packages in the correct order.',
+  danger: 'The scanned package is not intended for the current route.',
 };
 
 /** The control kit's elements in the states that screens put them in. */
@@ -81,7 +75,9 @@ export class KitSamplesComponent {
   }
 
   protected async toast(color: keyof typeof toasts): Promise<void> {
-    await (await this.toasts.create({ color, ...toasts[color], position: 'top', duration: 4000 })).present();
+    await (
+      await this.toasts.create({ color, message: toasts[color], position: 'top', duration: 4000 })
+    ).present();
   }
 
   protected async openMenu(event: Event): Promise<void> {

@@ -169,7 +169,13 @@ export class OxelAutocomplete {
       return;
     }
     this.popover = popover;
+    // The kit takes the focus from the page for every popover; the user is still typing.
+    popover.addEventListener('ionPopoverWillPresent', () => this.field?.focus());
     await popover.present();
+  }
+
+  private get field() {
+    return this.host.shadowRoot?.querySelector('input');
   }
 
   private closeList() {

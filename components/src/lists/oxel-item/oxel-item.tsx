@@ -37,8 +37,11 @@ export class OxelItem {
     const { condensed, internal, divider } = this;
     return (
       <Host class={{ condensed, internal, [`divider-${divider}`]: true }} data-testid={this.testId}>
-        <slot name="label" />
         <div class="row">
+          <div class="above" onClick={(click) => this.tap('content', click)} />
+          <div class="label">
+            <slot name="label" />
+          </div>
           {(this.icon || this.prefixed) && this.prefix()}
           <div class="content" onClick={(click) => this.tap('content', click)}>
             <slot />
