@@ -1,0 +1,17 @@
+import { registerPlugin } from '@capacitor/core';
+
+export interface AttachmentPlugin {
+  /** Done when the share sheet or the download is. */
+  sendFile(file: SharedFile): Promise<void>;
+}
+
+export interface SharedFile {
+  readonly fileName: string;
+  /** The MIME type. */
+  readonly fileType: string;
+  readonly base64: string;
+}
+
+export const Attachment = registerPlugin<AttachmentPlugin>('Attachment', {
+  web: async () => new (await import('./attachment-plugin-web')).AttachmentPluginWeb(),
+});

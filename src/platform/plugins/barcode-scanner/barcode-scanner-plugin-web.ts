@@ -1,0 +1,47 @@
+import { WebPlugin } from '@capacitor/core';
+import type { BarcodeScannerPlugin } from './barcode-scanner.plugin';
+import type { ScannerRect } from './scanner-rect';
+
+/** The web component that reads codes from the camera. */
+type ScannerElement = HTMLElement & {
+  componentOnReady?(): Promise<unknown>;
+  toggleTorch(): Promise<void>;
+};
+
+/** Lays the browser's own scanner over the page. */
+export class BarcodeScannerPluginWeb extends WebPlugin implements BarcodeScannerPlugin {
+  private scanner: ScannerElement | null = null;
+
+  async startScan(rect: ScannerRect): Promise<void> {
+    await this.stopScan();
+    const scanner = document.createElement('oxel-scanner') as ScannerElement;
+    scanner.addEventListener('scanResult', (event) => {
+      this.notifyListeners('scanResult', { code: (event as CustomEvent<{ text: string }>).detail.text });
+    });
+    this.scanner = document.body.appendChild(scanner);
+    await this.resizeScanner(rect);
+    await scanner.componentOnReady?.();
+  }
+
+  async resizeScanner({ top, left, width, height, visible }: ScannerRect): Promise<void> {
+    if (!this.scanner) return;
+    Object.assign(this.scanner.style, {
+      position: 'fixed',
+      zIndex: '1000',
+      top: `${top}px`,
+      left: `${left}px`,
+      width: `${width}px`,
+      height: `${height}px`,
+      visibility: visible ? 'visible' : 'hidden',
+    });
+  }
+
+  async stopScan(): Promise<void> {
+    this.scanner?.remove();
+    this.scanner = null;
+  }
+
+  async toggleTorch(): Promise<void> {
+    await this.scanner?.toggleTorch();
+  }
+}

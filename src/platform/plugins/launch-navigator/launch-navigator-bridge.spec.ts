@@ -1,0 +1,50 @@
+import { TestBed } from '@angular/core/testing';
+import type { ActionSheetOptions } from '@ionic/angular';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { LaunchNavigatorBridge } from './launch-navigator-bridge';
+import { LaunchNavigatorPluginWeb } from './launch-navigator-plugin-web';
+
+describe('LaunchNavigatorBridge', () => {
+  const to = { destinationLat: 48.1, destinationLon: 11.5 };
+  const opened = vi.fn();
+  let sheet: ActionSheetOptions | undefined;
+  let chosen: string | undefined;
+  let bridge: LaunchNavigatorBridge;
+
+  beforeEach(() => {
+    sheet = chosen = undefined;
+    opened.mockReset();
+    vi.stubGlobal('open', opened);
+    const create = async (options: ActionSheetOptions) => {
+      sheet = options;
+      return { present: async () => undefined, onDidDismiss: async () => ({ data: chosen }) };
+    };
+    TestBed.configureTestingModule({ providers: [{ provide: ActionSheetController, useValue: { create } }] });
+    bridge = TestBed.inject(LaunchNavigatorBridge);
+  });
+
+  afterEach(() => {
+    vi.unstubAllGlobals();
+    vi.restoreAllMocks();
+  });
+
+  it('goes straight to the app that is named, or to the only one', async () => {
+    expect(await bridge.navigate({ ...to, app: 'bing_maps' })).toBe('bing_maps');
+    vi.spyOn(LaunchNavigatorPluginWeb.prototype, 'availableApps').mockResolvedValue({
+      google_maps: 'Google',
+    });
+    expect(await bridge.navigate(to)).toBe('google_maps');
+    expect(sheet).toBeUndefined();
+    expect(opened).toHaveBeenCalledTimes(2);
+  });
+
+  it('lets the user choose between several', async () => {
+    chosen = 'google_maps';
+    expect(await bridge.navigate(to)).toBe('google_maps');
+    const texts = sheet?.buttons.map((button) => (typeof button === 'string' ? button : button.text));
+    expect(texts).toEqual(['Google Maps', 'Bing Maps']);
+    chosen = undefined;
+    expect(await bridge.navigate(to)).toBe('');
+    expect(opened).toHaveBeenCalledOnce();
+  });
+});

@@ -1,0 +1,50 @@
+import { inject, Injectable } from '@angular/core';
+import { createSelector, Store } from '@ngxs/store';
+import type { Observable } from 'rxjs';
+import type { Engineer } from '../../core/entities/entity-types';
+import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import { selectApp } from '../../state/app/app.selectors';
+import { selectActiveEntity } from '../../state/entities/entities.selectors';
+import { EntityDataService } from '../data/entity-data.service';
+import { ModulesHelperService, selectIsUsingDriverEntity } from './modules-helper.service';
+
+const selectEngineerId = createSelector(
+  [selectIsUsingDriverEntity, selectActiveEntity('Engineer'), selectApp.activeResource],
+  (isUsingDrivers, engineer, resource) => (isUsingDrivers ? engineer?.Id : resource) || null,
+);
+
+/** Tells who is logged in, and for which engineer they work. */
+@Injectable({ providedIn: 'root' })
+export class ActiveResourceService {
+  private readonly store = inject(Store);
+  private readonly entityData = inject(EntityDataService);
+  private readonly modules = inject(ModulesHelperService);
+  private readonly appSettings = inject(AppSettingsService);
+
+  getActiveResourceId(): string {
+    return this.appSettings.activeResourceId;
+  }
+
+  /** Null while a driver has no engineer's tour in the process. */
+  getActiveEngineerId(processGuid: string): string | null {
+    if (!this.modules.isUsingDriverEntity()) return this.getActiveResourceId() || null;
+    return this.entityData.getActive({ parentGuid: processGuid }, 'Engineer')?.Id || null;
+  }
+
+  selectActiveEngineerId(): Observable<string | null> {
+    return this.store.select(selectEngineerId);
+  }
+
+  getActiveResource(): Engineer | null {
+    const id = this.getActiveResourceId();
+    return this.entityData.getAllEntityItems('Engineer').find((engineer) => engineer.Id === id) ?? null;
+  }
+
+  getActiveResourceNr(): number | null {
+    return this.getActiveResource()?.Nr ?? null;
+  }
+
+  getActiveResourceTeamNr(): number | null {
+    return this.getActiveResource()?.TeamNr ?? null;
+  }
+}
