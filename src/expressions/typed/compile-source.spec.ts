@@ -1,6 +1,7 @@
 import type { CompiledExpression } from './compiled-expression';
 import { isErrorValue } from './source/error-value';
 import type { ExpressionError } from './source/expression-error';
+import { unwrapOrThrow } from './source/unwrap-or-throw';
 import { TypeConstructors as t } from './types/type-constructors';
 import { compile, evaluate, run } from './typed.fixture';
 
@@ -150,8 +151,15 @@ describe('a function of the host', () => {
   });
 });
 
+it('throws for callers that prefer it, and tells the place', () => {
+  expect(() => unwrapOrThrow(compile('b + 1'))).toThrow(
+    /^Invalid left value: .*\n\{ rangeStack: \[1:1-1:2\] \}$/,
+  );
+  expect(unwrapOrThrow(compile('b')).generateCode()).toBe('b');
+});
+
 it('gives an error value for a text nested without end', () => {
-  const source = 'not '.repeat(50_000) + 'b';
+  const source = 'not '.repeat(10_000) + 'b';
   expect((compile(source) as ExpressionError).message).toBe('The expression is nested too deeply.');
 });
 

@@ -5,7 +5,7 @@ import { ExpressionError } from '../source/expression-error';
 import type { CallNode, PrimitiveValue } from '../syntax/expression-node';
 import type { ExpressionType } from '../types/expression-type';
 import type { FunctionTable } from '../types/function-table';
-import { typeOfSingleValue } from '../types/type-of-value';
+import { typeOfValue } from '../types/type-of-value';
 import type { ValueTable } from '../types/value-table';
 
 /** Chooses an overload by the values of the arguments, and remembers it: the next ones are mostly alike. */
@@ -48,7 +48,9 @@ export class OverloadChoice {
   }
 }
 
-/** Lists and records count as new each time: to compare them would take as long as to choose again. */
+/** Lists and records count as new each time: to compare their types would take as long as to choose again. */
 function haveTypes(values: readonly unknown[], types: readonly ExpressionType[]): boolean {
-  return values.every((value, index) => typeOfSingleValue(value) === types[index]);
+  return values.every(
+    (value, index) => (typeof value !== 'object' || value === null) && typeOfValue(value) === types[index],
+  );
 }

@@ -117,5 +117,7 @@ function printText(text: string, block: Block): string {
   const short = first + quoteText(text, budget);
   if (short.length <= width || !text.slice(0, budget).includes('\n')) return short;
   if (!rest) return first + quoteLines(text, budget);
-  return first + joinWithinBudget(text.split(/(?<=\n)/), `\n${rest}${step}+ `, budget, quoteText);
+  return (
+    first + joinWithinBudget(text.match(/[^\n]*\n|[^\n]+/g) ?? [], `\n${rest}${step}+ `, budget, quoteText)
+  );
 }

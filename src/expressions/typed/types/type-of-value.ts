@@ -7,14 +7,8 @@ import { ObjectShapeType } from './object-shape-type';
 import { truthTypes } from './truth-types';
 import { UnionType } from './union-type';
 
+/** Values that hold no others share one type object for each kind. */
 export function typeOfValue(value: unknown): ExpressionType {
-  if (typeof value !== 'object') return typeOfSingleValue(value);
-  if (Array.isArray(value)) return new ListType(typeOfItems(value));
-  return isPlainObject(value) ? typeOfRecord(value) : typeOfSingleValue(value);
-}
-
-/** The type of a value that holds no others: always the same object for the same kind of value. */
-export function typeOfSingleValue(value: unknown): ExpressionType {
   switch (typeof value) {
     case 'string':
       return basicTypes.string;
@@ -22,9 +16,17 @@ export function typeOfSingleValue(value: unknown): ExpressionType {
       return basicTypes.number;
     case 'boolean':
       return value ? truthTypes.true : truthTypes.false;
+    case 'object':
+      return typeOfObject(value);
+    default:
+      return value === anyPlaceholderValue ? basicTypes.any : basicTypes.unknown;
   }
+}
+
+function typeOfObject(value: object | null): ExpressionType {
   if (value === null) return basicTypes.null;
-  return value === anyPlaceholderValue ? basicTypes.any : basicTypes.unknown;
+  if (Array.isArray(value)) return new ListType(typeOfItems(value));
+  return isPlainObject(value) ? typeOfRecord(value) : basicTypes.unknown;
 }
 
 function typeOfRecord(record: Readonly<Record<string, unknown>>): ObjectShapeType {
