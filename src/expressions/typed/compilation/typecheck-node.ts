@@ -53,7 +53,7 @@ export function resolveCall(
   const signature = functionTable.getFunctionSignature(call.functionName, valueTable);
   if (isErrorValue(signature)) return ExpressionError.fromObject(signature, call.functionNameRange);
 
-  // Each overload asks for the arguments anew: nested calls would take longer by a power of their depth.
+  // Each overload asks for the arguments; checked anew each time, nested calls would take 2 to the power of their depth.
   const typecheck = memoizeWithOptions(
     (arg: ExpressionNode, scope: ValueTable) => typecheckNode(arg, scope, functionTable),
     { maxSize: 100 },
