@@ -32,16 +32,31 @@ interface Member {
     <details>
       <summary>{{ members().length }} members</summary>
       @for (member of members(); track member.name) {
-        <label>
+        <div class="member">
           <span>{{ member.name }}</span>
           @if (member.kind === 'checkbox') {
-            <input type="checkbox" [checked]="member.value" (change)="write(member, $event)" />
+            <input
+              type="checkbox"
+              [attr.aria-label]="member.name"
+              [checked]="member.value"
+              (change)="write(member, $event)"
+            />
           } @else if (member.kind === 'record') {
-            <textarea rows="2" [value]="member.shown" (change)="write(member, $event)"></textarea>
+            <textarea
+              rows="2"
+              [attr.aria-label]="member.name"
+              [value]="member.shown"
+              (change)="write(member, $event)"
+            ></textarea>
           } @else {
-            <input [type]="member.kind" [value]="member.shown" (input)="write(member, $event)" />
+            <input
+              [type]="member.kind"
+              [attr.aria-label]="member.name"
+              [value]="member.shown"
+              (input)="write(member, $event)"
+            />
           }
-        </label>
+        </div>
       }
     </details>
   `,

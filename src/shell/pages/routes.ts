@@ -4,6 +4,11 @@ import { AppRouteGuard } from './app-route-guard';
 
 const canActivate = [(route: ActivatedRouteSnapshot) => inject(AppRouteGuard).canActivate(route)];
 
+/** Left out of production builds, with all that it loads. */
+const developmentRoutes: Routes = ngDevMode
+  ? [{ path: 'gallery', loadComponent: async () => (await import('../gallery/gallery.page')).GalleryPage }]
+  : [];
+
 export const routes: Routes = [
   {
     path: 'login',
@@ -15,5 +20,6 @@ export const routes: Routes = [
     canActivate,
     loadComponent: async () => (await import('../root-process/root-process.page')).RootProcessPage,
   },
+  ...developmentRoutes,
   { path: '**', redirectTo: 'login' },
 ];

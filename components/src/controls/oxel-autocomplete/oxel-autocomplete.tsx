@@ -1,13 +1,11 @@
 import { Component, Element, Event, type EventEmitter, Listen, Prop, State, Watch, h } from '@stencil/core';
-import { popoverController } from '@ionic/core/components';
+import type { PopoverOptions } from '@ionic/core/components';
 import { defineCustomElement as defineIonInput } from '@ionic/core/components/ion-input.js';
-import { defineCustomElement as defineIonPopover } from '@ionic/core/components/ion-popover.js';
 import { kitColorStyle } from '../../colours/kit-color-style';
 import { type OptionsListSelection } from '../oxel-options-list/oxel-options-list';
 import { type Datalist, type MatchFrom, hasOption, matchingOptions, valueOfText } from './datalist';
 
 defineIonInput();
-defineIonPopover();
 
 /** A text field that proposes known entries while the user types, or completes them by itself. */
 @Component({
@@ -153,7 +151,7 @@ export class OxelAutocomplete {
       options: this.filteredOptions,
     });
     this.list = list;
-    const popover = await popoverController.create({
+    const popover = await createPopover({
       component: list,
       cssClass: 'oxel-options-popover',
       event: new CustomEvent('open', { detail: { ionShadowTarget: this.host } }),
@@ -229,6 +227,16 @@ export class OxelAutocomplete {
     if (!datalist || Object.keys(datalist).length === 0) return false;
     return matchingOptions(datalist, text, matchFrom).length === 0;
   }
+}
+
+/** Loaded with the first list that opens: a first page has better things to wait for. */
+async function createPopover(options: PopoverOptions): Promise<HTMLIonPopoverElement> {
+  const [{ popoverController }, { defineCustomElement }] = await Promise.all([
+    import('@ionic/core/components'),
+    import('@ionic/core/components/ion-popover.js'),
+  ]);
+  defineCustomElement();
+  return popoverController.create(options);
 }
 
 function haveSameEntries(one: string[], other: string[]): boolean {

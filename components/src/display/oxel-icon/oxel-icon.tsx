@@ -1,5 +1,5 @@
 import { Component, Host, Prop, State, Watch, h } from '@stencil/core';
-import { defineCustomElement as defineIonIcon } from 'ionicons/components/ion-icon.js';
+import { defineCustomElement as defineIonIcon } from '@ionic/core/components/ion-icon.js';
 import { getColorVariable } from '../../colours/get-color-variable';
 import { everydayIconSource, loadIconSource } from '../../icons/icon-source';
 
