@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { base64EncodeUtf8 } from '../../core/utility/files/base64';
 import { oxelEngineDefaults } from '../../state/oxel/oxel-engine-state';
 import { selectOxelState } from '../../state/oxel/oxel.selectors';
+import { DatabaseService } from '../../storage/database.service';
 import { WorkflowLoadResult } from '../../sync/authentication/workflow-loading';
 import { DataService } from '../../sync/data/data.service';
 import { RequestService } from '../../sync/queue/request.service';
@@ -25,6 +26,7 @@ describe('WorkflowLoader', () => {
   let engine: RunningEngine;
   const registerEntities = vi.fn();
   const executeRequest = vi.fn();
+  const upsert = vi.fn();
 
   beforeEach(() => {
     localStorage.clear();
@@ -32,6 +34,7 @@ describe('WorkflowLoader', () => {
     engine = new RunningEngine(
       { provide: DataService, useValue: { registerEntities, reportAppStart: vi.fn() } },
       { provide: RequestService, useValue: { executeRequest } },
+      { provide: DatabaseService, useValue: { upsert } },
     );
   });
 
@@ -56,6 +59,20 @@ describe('WorkflowLoader', () => {
     expect(registerEntities).toHaveBeenCalledWith(['Task', 'Customer']);
     expect(state().workflow).toEqual({ No: 0, Version: 3 });
     expect(engine.at).toBe('User_A');
+  });
+
+  it('keeps credentials for other systems out of the stores', async () => {
+    const day = rootElements['Process_Day'];
+    const configs = { URL: 'https://erp.example', Authorization: 'Basic c2VjcmV0' };
+    const flowElements = { ...day.flowElements, Call_Erp: { id: 'Call_Erp', configs } };
+    await load(answerOf(textOf({ rootElements: { Process_Day: { ...day, flowElements } } })));
+    const kept = state().definitions.rootElements['Process_Day'].flowElements?.['Call_Erp'];
+    expect(kept?.configs).toEqual({ URL: 'https://erp.example' });
+    const [table, [row]] = upsert.mock.lastCall!;
+    expect([table, JSON.parse(row.data)]).toEqual([
+      'settings',
+      { externalAuthorizations: { Call_Erp: 'Basic c2VjcmV0' } },
+    ]);
   });
 
   it('reads a document that is not written in UTF-8', async () => {

@@ -9,6 +9,8 @@ import { WorkflowLoading, WorkflowLoadResult } from '../../sync/authentication/w
 import { DataService } from '../../sync/data/data.service';
 import { MobileGetWorkflowRequest } from '../../sync/messages/account/mobile-get-workflow';
 import { RequestService } from '../../sync/queue/request.service';
+import { ExternalAuthorizations } from '../service-tasks/external-authorizations';
+import { takeAuthorizations } from '../service-tasks/take-authorizations';
 import { OxelHelperService } from '../state/oxel-helper.service';
 import { transformWorkflow } from './transform-workflow';
 
@@ -19,6 +21,7 @@ export class WorkflowLoader extends WorkflowLoading {
   private readonly request = inject(RequestService);
   private readonly dataService = inject(DataService);
   private readonly oxelHelperService = inject(OxelHelperService);
+  private readonly externalAuthorizations = inject(ExternalAuthorizations);
   private readonly appSettings = inject(AppSettingsService);
   private readonly logFile = inject(FileLogService);
 
@@ -29,7 +32,11 @@ export class WorkflowLoader extends WorkflowLoading {
     if (!ProcessNo && !ProcessVersion) return WorkflowLoadResult.NoWorkflow;
     const definitions = transformWorkflow(Process);
     if (!definitions) return WorkflowLoadResult.ParsingError;
-    const result = await this.start(new UpdateDefinitions(definitions, ProcessNo ?? 0, ProcessVersion ?? 0));
+    const { rootElements, authorizations } = takeAuthorizations(definitions.rootElements);
+    await this.externalAuthorizations.keep(authorizations);
+    const result = await this.start(
+      new UpdateDefinitions({ ...definitions, rootElements }, ProcessNo ?? 0, ProcessVersion ?? 0),
+    );
     if (result !== WorkflowLoadResult.WorkflowLoaded) await this.dispatch(new ClearEngine());
     return result;
   }

@@ -3,7 +3,7 @@ import { DeviceService } from '../../platform/device/device.service';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { DeviceLock } from '../../sync/answers/device-lock';
-import { DoLogoutService } from '../../tasks/service/do-logout.service';
+import { DoLogoutService } from '../../tasks/service/connection/do-logout.service';
 
 /** Shows the number that an administrator needs to let this device in again. */
 @Injectable({ providedIn: 'root' })

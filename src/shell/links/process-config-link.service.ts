@@ -4,7 +4,7 @@ import { AlertService } from '../../platform/dialogs/alert.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { DataService } from '../../sync/data/data.service';
-import { DoLogoutService } from '../../tasks/service/do-logout.service';
+import { DoLogoutService } from '../../tasks/service/connection/do-logout.service';
 import { getObjectFromString, isConfigText, processConfigLinkData } from './config-link';
 
 /** Sets up the application as a configuration link says. */

@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, firstValueFrom, of, skip, skipWhile, timeout } from 'rxjs';
-import { ServiceTaskBase } from '../../engine/service-tasks/service-task-base';
-import { AlertService } from '../../platform/dialogs/alert.service';
-import { LoadingSpinnerService } from '../../platform/dialogs/loading-spinner.service';
-import { LivePreviewService } from '../../platform/live-preview/live-preview.service';
-import type { RequestQueueStatus } from '../../state/app/app-state.model';
-import { LoginLogoutNavigationService } from '../../sync/authentication/login-logout-navigation.service';
-import { LoginSubject } from '../../sync/authentication/login-subject';
-import { DataService } from '../../sync/data/data.service';
-import { QueueStatusService } from '../../sync/queue/queue-status.service';
-import { RequestService } from '../../sync/queue/request.service';
+import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
+import { AlertService } from '../../../platform/dialogs/alert.service';
+import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
+import { LivePreviewService } from '../../../platform/live-preview/live-preview.service';
+import { DatabaseService } from '../../../storage/database.service';
+import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
+import { LoginSubject } from '../../../sync/authentication/login-subject';
+import { DataService } from '../../../sync/data/data.service';
+import { QueueStatusService } from '../../../sync/queue/queue-status.service';
+import { RequestQueue } from '../../../sync/queue/request-queue';
 
 const patiencePerRequest = 5000;
 
@@ -17,7 +17,8 @@ const patiencePerRequest = 5000;
 @Injectable({ providedIn: 'root' })
 export class DoLogoutService extends ServiceTaskBase {
   private readonly queueStatus = inject(QueueStatusService);
-  private readonly request = inject(RequestService);
+  private readonly requestQueue = inject(RequestQueue);
+  private readonly database = inject(DatabaseService);
   private readonly dataService = inject(DataService);
   private readonly loginSubject = inject(LoginSubject);
   private readonly navigation = inject(LoginLogoutNavigationService);
@@ -35,7 +36,8 @@ export class DoLogoutService extends ServiceTaskBase {
    * @param clearAll also clears what the workflow wants to keep for the next login
    */
   async tryLogout(clearAll = false): Promise<boolean> {
-    if (pendingIn(this.queueStatus.status) && !(await this.sendPending())) {
+    const pending = await this.countPending();
+    if (pending && !(await this.sendPending(pending))) {
       await this.alerts.alert('logout_sending_pending_requests_failed', 'global_title_warning');
       return false;
     }
@@ -53,16 +55,23 @@ export class DoLogoutService extends ServiceTaskBase {
     await this.dataService.reportAppStart();
   }
 
-  private async sendPending(): Promise<boolean> {
+  /** Asks the queue and the database themselves: what the screens show of them may be older. */
+  private async countPending(): Promise<number> {
+    await this.requestQueue.ready;
+    const hasLocalChanges = await this.database.cacheHasLocalChanges();
+    return this.requestQueue.requests.length + Number(hasLocalChanges);
+  }
+
+  private async sendPending(pending: number): Promise<boolean> {
     const overlay = await this.spinner.showLoadingSpinner('logout_loading_pending_requests');
     try {
-      const settled = this.waitUntilSettled(patiencePerRequest * pendingIn(this.queueStatus.status));
-      this.request.proceedRequestQueue();
+      const settled = this.waitUntilSettled(patiencePerRequest * pending);
+      this.requestQueue.proceedQueueIfNecessary();
       await settled;
     } finally {
       await overlay.dismiss();
     }
-    return pendingIn(this.queueStatus.status) === 0;
+    return (await this.countPending()) === 0;
   }
 
   /** What came of the last run doesn't count. Each sign of life from the queue begins the wait anew. */
@@ -75,8 +84,4 @@ export class DoLogoutService extends ServiceTaskBase {
     );
     return firstValueFrom(run);
   }
-}
-
-function pendingIn({ requests, localChanges }: RequestQueueStatus): number {
-  return requests.length + (localChanges ? 1 : 0);
 }

@@ -1,0 +1,73 @@
+import { inject, Injectable } from '@angular/core';
+import type { SCService, SCService2Call, Task } from '../../../core/entities/entity-types';
+import type { EntityGroup } from '../../../core/entities/relations/entity-group';
+import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { selectEntityGroupsInProcessContext } from '../../../sync/data/select-entity-groups-in-process-context';
+import { MobileRegisterServiceRequest } from '../../../sync/messages/calls/mobile-register-service';
+import { serializeRequest } from '../../../sync/messages/request-body';
+import { type AddRequestData, RequestService } from '../../../sync/queue/request.service';
+
+const pathToServices = ['Task', 'SCService2Call', 'SCService', 'SCServiceGroup'];
+
+/** Reports the services that were done on the call. */
+@Injectable({ providedIn: 'root' })
+export class RegisterServiceService extends ServiceTaskBase {
+  private readonly entityData = inject(EntityDataService);
+  private readonly request = inject(RequestService);
+
+  async run(guid: string, parentGuid: string): Promise<void> {
+    const select = selectEntityGroupsInProcessContext(pathToServices, 'SCService2Call', parentGuid);
+    const reports = this.store.selectSnapshot(select).flatMap((group) => this.report(group));
+    if (reports.length) await this.request.addRequests(reports);
+    this.finishTask(guid);
+  }
+
+  private report(group: EntityGroup): AddRequestData[] {
+    const booking = group['SCService2Call'] as SCService2Call;
+    if (!booking.PlannedAmount) return [];
+    const request = createRequest(
+      group['Task'] as Task,
+      booking,
+      group['SCService'] as SCService | undefined,
+    );
+    if (this.isUnderWay(request, booking)) return [];
+    const localChanges = this.entityData.update('SCService2Call', booking.NR, {
+      ActualAmount: booking.PlannedAmount,
+    });
+    return [{ request, localChanges }];
+  }
+
+  /** What has changed since the waiting request is reported anew. */
+  private isUnderWay(request: MobileRegisterServiceRequest, { NR }: SCService2Call): boolean {
+    const body = serializeRequest(request);
+    return this.request
+      .getRequests()
+      .some(({ item }) => item.body === body && NR in (item.localChanges['SCService2Call'] ?? {}));
+  }
+}
+
+function createRequest(
+  call: Task,
+  booking: SCService2Call,
+  service?: SCService,
+): MobileRegisterServiceRequest {
+  const { PlannedAmount, DurationSeconds, Start, Stop } = booking;
+  return new MobileRegisterServiceRequest({
+    CallNr: call.Nr,
+    CallID: call.Id,
+    ServiceNr: service?.NR ?? booking.ServiceNr,
+    ServiceID: service?.Id,
+    Amount: PlannedAmount,
+    ...((service?.ReportDurationConfig ?? 0) > 0 && {
+      Duration: DurationSeconds,
+      Start: setOrNothing(Start),
+      End: setOrNothing(Stop),
+    }),
+  });
+}
+
+/** The server writes a missing time as the start of the epoch. */
+function setOrNothing(date: Date | undefined): Date | undefined {
+  return Number(date ?? 0) > 0 ? date : undefined;
+}

@@ -1,0 +1,53 @@
+import { isSameDay } from 'date-fns';
+import type { TourData } from '../../../core/entities/entity-types';
+import { EnumTourDataAbsence } from '../../../core/entities/enums/resources/enum-tour-data-absence';
+import { EnumTourStatus } from '../../../core/entities/enums/resources/enum-tour-status';
+import { hasFlags } from '../../../core/utility/values/bit-flags';
+
+/** The tour to work on now: one under way before one of today that is yet to begin. */
+export function chooseTour(tours: readonly TourData[], driverNr: number, now: Date): TourData | null {
+  const candidates = tours.filter((tour) => isOpenNow(tour, now) && isFreeFor(driverNr, tour));
+  return candidates.reduce<TourData | null>(
+    (best, tour) => (best && !comesBefore(tour, best) ? best : tour),
+    null,
+  );
+}
+
+function isOpenNow(tour: TourData, now: Date): boolean {
+  const isToday = tour.Date !== undefined && isSameDay(tour.Date, now);
+  return !isAbsence(tour) && !isEnded(tour) && (isToday || isStarted(tour));
+}
+
+/** A tour under way belongs to its driver. */
+function isFreeFor(driverNr: number, tour: TourData): boolean {
+  return driverNr <= 0 || !isStarted(tour) || [0, driverNr].includes(currentDriver(tour));
+}
+
+function comesBefore(a: TourData, b: TourData): boolean {
+  if (isStarted(a) !== isStarted(b)) return isStarted(a);
+  const [beginA, beginB] = [Number(a.Begin ?? 0), Number(b.Begin ?? 0)];
+  if (isStarted(a)) return beginA < beginB;
+  if (currentDriver(a) > 0 !== currentDriver(b) > 0) return currentDriver(a) > 0;
+  if (beginA === beginB || isWithoutTime(a)) return false;
+  return isWithoutTime(b) || beginA < beginB;
+}
+
+function isAbsence({ Type = 0 }: TourData): boolean {
+  return Type >= EnumTourDataAbsence.tourdata_absence_01 && Type <= EnumTourDataAbsence.tourdata_absence_49;
+}
+
+function isStarted({ Status = 0 }: TourData): boolean {
+  return hasFlags(Status, EnumTourStatus.tourstatus_workstart);
+}
+
+function isEnded({ Status = 0 }: TourData): boolean {
+  return hasFlags(Status, EnumTourStatus.tourstatus_workend);
+}
+
+function currentDriver({ TourDriverCurrentNr = 0 }: TourData): number {
+  return TourDriverCurrentNr;
+}
+
+function isWithoutTime({ Begin, End }: TourData): boolean {
+  return Number(Begin ?? 0) === Number(End ?? 0);
+}

@@ -1,0 +1,60 @@
+import { inject, Injectable } from '@angular/core';
+import { convertValue } from '../../../core/conversion/convert-value';
+import { DataType } from '../../../core/entities/data-type';
+import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
+import { InterpolationService } from '../../../expressions/services/interpolation.service';
+import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
+import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
+import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+
+interface SendDataConfigs {
+  readonly entityName?: string;
+  readonly entityField?: string;
+  /** A text is filled from the records of the process. */
+  readonly data?: unknown;
+  readonly forceSync?: boolean;
+}
+
+/** Fields of these types hold values as the user reads them; all others must be read back from the text. */
+const textTypes: readonly DataType[] = [
+  DataType.TString,
+  DataType.TPhone,
+  DataType.TEmail,
+  DataType.TURL,
+  DataType.TTranslation,
+];
+
+/** Writes a value into a field of the record that the process works on. */
+@Injectable({ providedIn: 'root' })
+export class SendDataService extends ServiceTaskBase {
+  private readonly entityData = inject(EntityDataService);
+  private readonly entityDefinitions = inject(EntityDefinitionsService);
+  private readonly interpolation = inject(InterpolationService);
+
+  async run(guid: string, parentGuid: string, { configs }: CurrentActivity): Promise<void> {
+    const { entityName = '', entityField = '', data, forceSync }: SendDataConfigs = configs ?? {};
+    const type = this.entityDefinitions.getField(entityName, entityField)?.type ?? DataType.TString;
+    const value = convertValue(this.fill(data, parentGuid, type), type) ?? '';
+    this.write(entityName, parentGuid, { [entityField]: value }, Boolean(forceSync));
+    this.finishTask(guid);
+  }
+
+  private fill(data: unknown, parentGuid: string, type: DataType): unknown {
+    const isText = typeof data === 'string' || Array.isArray(data);
+    if (!isText) return data;
+    return this.interpolation.getCustomTextValue(
+      data as WorkflowText,
+      { parentGuid },
+      textTypes.includes(type),
+    );
+  }
+
+  /** A record that only the device knows goes to the server as a whole, by the request that creates it there. */
+  private write(entityName: string, parentGuid: string, changes: object, immediateWrite: boolean): void {
+    const id = this.entityData.getActiveId({ parentGuid }, entityName);
+    if (!id) return;
+    if (Number(id) < 0) this.entityData.update(entityName, id, changes);
+    else this.entityData.updateAndWrite(entityName, id, changes, { immediateWrite });
+  }
+}
