@@ -4,17 +4,12 @@ test('the first page shows without an error and asks no foreign host for anythin
   page,
   application,
   complaints,
+  foreignRequests,
 }) => {
-  const foreign: string[] = [];
-  page.on('request', (request) => {
-    if (!request.url().startsWith(application) && !/^(data|blob):/.test(request.url()))
-      foreign.push(request.url());
-  });
-
   await page.goto(application);
 
-  await expect(page.locator('oxel-root')).toBeVisible();
+  await expect(page.getByTestId('loginButton')).toBeVisible();
   await page.waitForLoadState('networkidle');
-  expect(foreign).toEqual([]);
+  expect(foreignRequests).toEqual([]);
   expect(complaints).toEqual([]);
 });

@@ -2,15 +2,20 @@ import { test as base, type Page } from '@playwright/test';
 import type { AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { serveFolder } from '../scripts/static-server.mjs';
+import { type StandInServer, startServer } from '../server/start-server';
 
 interface Trial {
   /** Complaints of the page: a trial ends badly when the console held an error that it did not expect. */
   complaints: string[];
+  /** Everything asked of others than the place that the application came from. */
+  foreignRequests: string[];
 }
 
 interface Worker {
   /** Address of the built application. */
   application: string;
+  /** The server behind it, which remembers what it received; fresh for each trial that resets its world. */
+  server: StandInServer;
 }
 
 export const test = base.extend<Trial, Worker>({
@@ -22,9 +27,25 @@ export const test = base.extend<Trial, Worker>({
     },
     { scope: 'worker' },
   ],
+  server: [
+    async ({}, use) => {
+      const server = await startServer();
+      await use(server);
+      await server.close();
+    },
+    { scope: 'worker' },
+  ],
   complaints: async ({ page }, use) => {
     const complaints = watchConsole(page);
     await use(complaints);
+  },
+  foreignRequests: async ({ page, application }, use) => {
+    const requests: string[] = [];
+    page.on('request', (request) => {
+      if (!request.url().startsWith(application) && !/^(data|blob):/.test(request.url()))
+        requests.push(request.url());
+    });
+    await use(requests);
   },
 });
 

@@ -1,4 +1,4 @@
-import theme from '../../theme/theme.json';
+import theme from '../../theme/theme.json' with { type: 'json' };
 
 /** The values of the look that the control page draws with, as custom properties. */
 export function themeProperties(): string {

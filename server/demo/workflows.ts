@@ -1,5 +1,5 @@
 import { demoRecords } from './demo-records';
-import example from './workflow/example.json';
+import example from './workflow/example.json' with { type: 'json' };
 import { workingDay } from './workflow/working-day';
 import type { Wording } from './workflow/wording';
 

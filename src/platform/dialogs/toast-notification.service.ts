@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { LocalizationService, TranslatableText } from '../localisation/localization.service';
+import { toastSymbols } from './toast-symbols';
 
 export interface ToastNotificationOptions {
   /** Shown as it is. */
@@ -12,14 +13,6 @@ export interface ToastNotificationOptions {
 }
 
 export type ToastColor = 'success' | 'warning' | 'danger' | 'note';
-
-/** A colour never tells alone: each has a symbol with it. */
-const symbols: Readonly<Record<ToastColor, string>> = {
-  success: 'checkmark-circle',
-  warning: 'warning',
-  danger: 'alert-circle',
-  note: 'information-circle',
-};
 
 @Injectable({ providedIn: 'root' })
 export class ToastNotificationService {
@@ -36,7 +29,7 @@ export class ToastNotificationService {
       cssClass,
     } = options;
     const message = noTranslation && typeof text === 'string' ? text : this.localization.translate(text);
-    const icon = symbols[color];
+    const icon = toastSymbols[color];
     const { ToastController } = await import('@ionic/angular/toast-controller');
     const toasts = this.injector.get(ToastController);
     const toast = await toasts.create({ header, message, duration, color, position, cssClass, icon });

@@ -1,7 +1,110 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  DestroyRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { switchMap } from 'rxjs';
+import { CodeScanner } from '../../layout/elements/code-scanner';
+import { DeviceService } from '../../platform/device/device.service';
+import { OxelEnvironmentToken } from '../../platform/environment/environment.token';
+import { languageLabels } from '../../platform/localisation/language-labels';
+import { LocalizationService } from '../../platform/localisation/localization.service';
+import { ServerCheck } from './server-check';
+
+/** Chooses the server and the language before anyone is logged in. */
 @Component({
   selector: 'oxel-login-settings',
-  template: `x`,
+  imports: [
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    IonSpinner,
+    IonToolbar,
+    TranslocoPipe,
+  ],
+  templateUrl: './login-settings.component.html',
+  styleUrl: './login-settings.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LoginSettingsComponent {}
+export class LoginSettingsComponent {
+  private readonly modals = inject(ModalController);
+  private readonly localization = inject(LocalizationService);
+  private readonly serverCheck = inject(ServerCheck);
+  private readonly device = inject(DeviceService);
+  private readonly scanner = inject(CodeScanner, { optional: true });
+
+  /** The address to start from. */
+  readonly serverUrl = input('');
+
+  protected readonly address = linkedSignal(() => this.serverUrl());
+  protected readonly answer = toSignal(
+    toObservable(this.address).pipe(switchMap((address) => this.serverCheck.check(address))),
+  );
+  protected readonly isReachable = computed(() => this.answer() === 'answers');
+  protected readonly isUnsecureServerUrl = computed(() => this.isReachable() && !isUrlSecure(this.address()));
+
+  protected readonly languages = languageLabels();
+  protected readonly language = signal(this.localization.getLanguage());
+  private readonly prevLocale = this.language();
+
+  protected readonly canScan = this.scanner !== null;
+  protected readonly version = inject(OxelEnvironmentToken).version;
+  protected readonly deviceId = signal('');
+  private isConfirmed = false;
+
+  constructor() {
+    void this.device.getDeviceId().then((id) => this.deviceId.set(id));
+    // The phone's own back button cancels too.
+    inject(DestroyRef).onDestroy(() => this.isConfirmed || this.changeLocale(this.prevLocale));
+  }
+
+  protected async handleScanner(): Promise<void> {
+    const address = await this.scanner?.scan();
+    if (address) this.address.set(address);
+  }
+
+  protected changeLocale(language: string): void {
+    if (!language || language === this.language()) return;
+    this.language.set(language);
+    void this.localization.setLanguage(language);
+  }
+
+  protected onCancel(): void {
+    void this.modals.dismiss();
+  }
+
+  protected onSave(): void {
+    if (!this.isReachable()) return;
+    this.isConfirmed = true;
+    void this.modals.dismiss({ serverUrl: this.address() });
+  }
+
+  protected onCopyDeviceId(): void {
+    this.device.copyDeviceIdToClipboard(this.deviceId());
+  }
+}
+
+function isUrlSecure(address: string): boolean {
+  return address.trim().startsWith('https://');
+}

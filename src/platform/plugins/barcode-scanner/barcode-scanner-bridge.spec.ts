@@ -7,6 +7,8 @@ describe('BarcodeScannerBridge', () => {
   const find = (text: string) =>
     scanner()?.dispatchEvent(new CustomEvent('scanResult', { detail: { text } }));
 
+  beforeAll(() => customElements.define('oxel-scanner', class extends HTMLElement {}));
+
   beforeEach(() => {
     const observer = { observe: vi.fn(), disconnect: vi.fn() };
     vi.stubGlobal('IntersectionObserver', function (report: (entries: object[]) => void) {

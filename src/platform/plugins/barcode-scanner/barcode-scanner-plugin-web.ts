@@ -14,6 +14,8 @@ export class BarcodeScannerPluginWeb extends WebPlugin implements BarcodeScanner
 
   async startScan(rect: ScannerRect): Promise<void> {
     await this.stopScan();
+    // An unknown element would be a blank place that never finds anything.
+    if (!customElements.get('oxel-scanner')) throw this.unavailable('There is no scanner for browsers here.');
     const scanner = document.createElement('oxel-scanner') as ScannerElement;
     scanner.addEventListener('scanResult', (event) => {
       this.notifyListeners('scanResult', { code: (event as CustomEvent<{ text: string }>).detail.text });

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { pluginEvents } from '../plugin-events';
@@ -7,7 +7,8 @@ import { DeviceActions, type DeviceLogMessage } from './device-actions.plugin';
 /** Turns the screen's behaviour. No work depends on it: what the device refuses stands in the log. */
 @Injectable({ providedIn: 'root' })
 export class DeviceActionsBridge {
-  private readonly logFile = inject(FileLogService);
+  /** The log reads the device's own lines through here, so it comes later. */
+  private readonly injector = inject(Injector);
 
   lockOrientation(orientation: string): Promise<void> {
     return this.attempt(DeviceActions.lockOrientation({ orientation }));
@@ -25,7 +26,7 @@ export class DeviceActionsBridge {
     try {
       await action;
     } catch (error) {
-      this.logFile.writeLogMessage(`the device refused: ${error}`);
+      this.injector.get(FileLogService).writeLogMessage(`the device refused: ${error}`);
     }
   }
 }

@@ -1,0 +1,70 @@
+import { test as base, type Locator, type Page } from '@playwright/test';
+import { execFileSync } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { serveFolder } from '../../scripts/static-server.mjs';
+
+interface Trial {
+  gallery: Gallery;
+}
+
+interface Worker {
+  /** Address of a development build: the finished application has no gallery. */
+  developmentBuild: string;
+}
+
+export const test = base.extend<Trial, Worker>({
+  developmentBuild: [
+    async ({}, use) => {
+      const folder = mkdtempSync(join(tmpdir(), 'oxel-gallery-'));
+      execFileSync('npx', ['ng', 'build', '--configuration', 'development', '--output-path', folder], {
+        cwd: fileURLToPath(new URL('../..', import.meta.url)),
+      });
+      const server = await serveFolder(join(folder, 'browser'));
+      await use(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`);
+      server.close();
+      rmSync(folder, { recursive: true });
+    },
+    { scope: 'worker', timeout: 180_000 },
+  ],
+  gallery: async ({ page, developmentBuild }, use) => {
+    await page.goto(developmentBuild);
+    await page.getByTestId('loginButton').waitFor();
+    await page.evaluate(() => (location.hash = '#/gallery'));
+    await page.locator('oxel-kit-samples').waitFor();
+    await use(new Gallery(page));
+  },
+});
+
+export { expect } from '@playwright/test';
+
+export class Gallery {
+  static readonly rooms = ['Kit', 'Display', 'Controls', 'Lists', 'Messages', 'Frame'] as const;
+
+  constructor(private readonly page: Page) {}
+
+  async enter(room: (typeof Gallery.rooms)[number]): Promise<void> {
+    await this.page.locator(`oxel-gallery ion-segment-button[value="${room}"]`).first().click();
+  }
+
+  /** A component at work, with the members given to it. */
+  async show(
+    room: (typeof Gallery.rooms)[number],
+    tag: string,
+    members: Record<string, unknown> = {},
+  ): Promise<Locator> {
+    await this.enter(room);
+    const element = this.page.locator(`oxel-exhibit ${tag}.hydrated`).first();
+    await element.evaluate((shown, given) => void Object.assign(shown, given), members);
+    return element;
+  }
+
+  /** What the components have told, the latest first: their event's name and detail. */
+  async told(): Promise<string[]> {
+    const lines = await this.page.locator('oxel-gallery .log li').allInnerTexts();
+    return lines.map((line) => line.replace(/^\S+ /, ''));
+  }
+}

@@ -1,0 +1,83 @@
+import { serveSmallWorkflow } from './small-workflow';
+import { configurationLink, enterPassword, laidOutText, logIn } from './technician';
+import { expect, test } from './trial';
+
+test.beforeEach(({ server }) => {
+  server.world.reset();
+  serveSmallWorkflow(server);
+});
+
+test('a configuration link fills the login, and the password opens the first task of the workflow', async ({
+  page,
+  application,
+  server,
+  complaints,
+  foreignRequests,
+}) => {
+  await page.goto(`${application}#${configurationLink(server)}`);
+  await expect(page.getByTestId('loginUsername').locator('input')).toHaveValue('R17');
+  await expect(page.getByTestId('loginPassword').locator('input')).toBeFocused();
+  expect(page.url()).toBe(`${application}#/login`);
+
+  await enterPassword(page, 'demo');
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+
+  await page.getByTestId('rootProcessMenuButton').click();
+  const workingDay = page.getByRole('button', { name: 'Working day' });
+  await expect(workingDay).toHaveAttribute('aria-current', 'true');
+  await page.getByRole('button', { name: 'Car stock' }).click();
+  await expect(laidOutText(page, 'Twelve seals')).toBeVisible();
+  expect(complaints).toEqual([]);
+  expect(foreignRequests.filter((url) => !url.startsWith(server.url))).toEqual([]);
+});
+
+test('a wrong password is told, and the next try may be right', async ({ page, application, server }) => {
+  await page.goto(`${application}#${configurationLink(server)}`);
+  await enterPassword(page, 'wrong');
+  await expect(page.getByText('Wrong user name or password.')).toBeVisible();
+  await expect(page.getByTestId('loginUsername').locator('input')).toHaveValue('R17');
+  await enterPassword(page, 'demo');
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+});
+
+test('a server that does not answer is told', async ({ page, application, server }) => {
+  // A browser tries a cut line again by itself.
+  server.world.answers.set('MobileLogin', [{ times: 3, connection: 'cut' }]);
+  await logIn(page, application, server);
+  await expect(page.getByText('Server not reachable')).toBeVisible();
+  await expect(page.getByTestId('loginButton').locator('oxel-button')).toBeEnabled();
+});
+
+test('who was logged in goes on where he stood, also without the server', async ({
+  page,
+  application,
+  server,
+}) => {
+  await logIn(page, application, server);
+  await page.getByText('Begin').click();
+  await expect(laidOutText(page, 'Enjoy your meal')).toBeVisible();
+
+  await page.route(`${server.url}/**`, (route) => route.abort());
+  await page.goto('about:blank');
+  await page.goto(application);
+  await expect(laidOutText(page, 'Enjoy your meal')).toBeVisible();
+});
+
+test('a link for someone else leaves the work alone until the user agrees', async ({
+  page,
+  application,
+  server,
+}) => {
+  await logIn(page, application, server);
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+  const offer = () => page.evaluate((link) => (location.hash = link), configurationLink(server, 'S17'));
+
+  await offer();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+  expect(page.url()).toBe(`${application}#/root-process`);
+
+  await offer();
+  await page.getByRole('button', { name: 'Yes', exact: true }).click();
+  await expect(page.getByTestId('loginUsername').locator('input')).toHaveValue('S17');
+});

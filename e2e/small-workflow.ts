@@ -1,0 +1,39 @@
+import { button, headline, page, words } from '../server/demo/workflow/layout';
+import { end, flowElements, menuEntry, screen, start } from '../server/demo/workflow/steps';
+import type { StandInServer } from '../server/start-server';
+
+const both = (text: string) => [{ lang: 'en', text }];
+
+/** Two screens in a circle, and one beside them that the side menu opens. */
+const document = {
+  requiredEntities: { Engineer: {}, Task: {}, TourData: {}, Settings: {} },
+  rootElements: {
+    Process_Day: {
+      id: 'Process_Day',
+      $type: 'bpmn:Process',
+      name: 'Working day',
+      impl: 'root-process',
+      configs: {},
+      flowElements: flowElements({
+        Start_Day: start('Task_Morning'),
+        Task_Morning: textScreen('Good morning', 'Begin', 'Task_Noon'),
+        Task_Noon: textScreen('Enjoy your meal', 'Go on', 'End_Day'),
+        End_Day: end(),
+        Start_Stock: menuEntry('Car stock', 2, 'Task_Stock'),
+        Task_Stock: textScreen('Twelve seals', 'Close', 'End_Stock'),
+        End_Stock: end(),
+      }),
+    },
+  },
+};
+
+/** Lets the next technicians have this workflow, whatever the demo's own looks like today. */
+export function serveSmallWorkflow({ world }: StandInServer): void {
+  const Process = Buffer.from(JSON.stringify(document)).toString('base64');
+  world.answers.set('MobileGetWorkflow', [{ times: 100, fields: { Process } }]);
+}
+
+function textScreen(text: string, next: string, to: string) {
+  const layoutTemplates = page([headline(words(both(text)))], [button('next', both(next))]);
+  return screen({ name: text, layoutTemplates }, to);
+}

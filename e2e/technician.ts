@@ -1,0 +1,25 @@
+import type { Locator, Page } from '@playwright/test';
+import type { StandInServer } from '../server/start-server';
+
+/** What a configuration link carries for a technician of the stand-in server. */
+export function configurationLink({ url }: StandInServer, resource = 'R17', locale = 'en'): string {
+  const { hostname, port } = new URL(url);
+  const text = `appsettings?Server=${hostname}&Port=${port}&FMExtID=${resource}&Locale=${locale}&SSL=0`;
+  return Buffer.from(text).toString('base64');
+}
+
+export async function enterPassword(page: Page, password: string): Promise<void> {
+  await page.getByTestId('loginPassword').locator('input').fill(password);
+  await page.getByTestId('loginButton').click();
+}
+
+/** Through a configuration link, as an administrator hands it out. */
+export async function logIn(page: Page, application: string, server: StandInServer): Promise<void> {
+  await page.goto(`${application}#${configurationLink(server)}`);
+  await enterPassword(page, 'demo');
+}
+
+/** A text that a workflow has laid out. */
+export function laidOutText(page: Page, text: string): Locator {
+  return page.locator('oxel-text').filter({ hasText: text });
+}
