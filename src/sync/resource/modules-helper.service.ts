@@ -9,6 +9,13 @@ export const selectIsUsingDriverEntity = createSelector([selectEntityList('Modul
   modules.some(({ Name }) => driverModules.includes(Name?.toUpperCase())),
 );
 
+/** True where the server has this module, however it writes its name. */
+export function selectModuleEnabled(name: string) {
+  return createSelector([selectEntityList('Module')], (modules) =>
+    modules.some(({ Name }) => Name?.toLowerCase() === name.toLowerCase()),
+  );
+}
+
 /** Answers which of the server's modules are in use. */
 @Injectable({ providedIn: 'root' })
 export class ModulesHelperService {
