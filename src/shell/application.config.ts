@@ -8,15 +8,20 @@ import {
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { provideRouter, RouteReuseStrategy, withHashLocation } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
+import { Capacitor } from '@capacitor/core';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { buildEnvironment } from '../core/environment/build-environment';
 import { DYNAMIC_COMPONENT_MANIFESTS } from '../engine/hosting/dynamic-component-manifest';
 import { WorkflowLoader } from '../engine/loader/workflow-loader';
+import { PortraitLock } from '../engine/state/portrait-lock';
 import { SERVICE_TASK_MANIFESTS } from '../engine/service-tasks/service-task-manifest';
+import { DeviceService } from '../platform/device/device.service';
 import { reportMissingCatalogue } from '../platform/localisation/asset-translation-loader';
 import { provideLocalization } from '../platform/localisation/localization.providers';
+import { DeviceActionsBridge } from '../platform/plugins/device-actions/device-actions-bridge';
 import { FileLogService } from '../storage/log/file-log.service';
+import { NativeLogSource } from '../storage/log/native-log-source';
 import { DeviceLock } from '../sync/answers/device-lock';
 import { authHeaderInterceptor } from '../sync/authentication/auth-header.interceptor';
 import { TimerStart } from '../sync/authentication/timer-start';
@@ -46,6 +51,11 @@ export const applicationConfig: ApplicationConfig = {
     }),
     provideAppInitializer(prepareStart),
     { provide: DeviceLock, useExisting: DeviceLockAlert },
+    { provide: PortraitLock, useExisting: DeviceService },
+    {
+      provide: NativeLogSource,
+      useFactory: () => (Capacitor.isNativePlatform() ? inject(DeviceActionsBridge) : null),
+    },
     { provide: TimerStart, useExisting: ServiceInitializer },
     { provide: WorkflowLoading, useExisting: WorkflowLoader },
     { provide: DYNAMIC_COMPONENT_MANIFESTS, useValue: screens },
