@@ -1,6 +1,7 @@
 import { importProvidersFrom, provideZonelessChangeDetection } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { AlertController, ToastController } from '@ionic/angular';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { ToastController } from '@ionic/angular/toast-controller';
 import { TranslocoTestingModule } from '@jsverse/transloco';
 import type { EntityRecord } from '../core/entities/entity-slice';
 import { RunningEngine } from '../engine/running-engine.fixture';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
-import { IonSpinner } from '@ionic/angular';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import { CommunicationService } from '../messages/communication.service';
 import type { ElementConfig, LayoutCondition } from '../model/layout-template';

@@ -25,7 +25,7 @@ import { UserTaskElementComponent } from './user-task-element.component';
   templateUrl: './user-task-fieldset.component.html',
   styleUrl: './user-task-fieldset.component.css',
   // Hidden elements stay: what was typed into them is back when they are shown again.
-  host: { '[class.away]': 'isHidden()' },
+  host: { '[class.away]': 'isHidden()', '[class.prefixed]': 'isPrefixed()' },
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -62,6 +62,9 @@ export class UserTaskFieldsetComponent {
     isHidden: this.isHidden(),
   }));
 
+  protected readonly isPrefixed = computed(
+    () => Boolean(this.config().prefixed) && this.context().sectionType !== 'item',
+  );
   protected readonly gridColumns = computed(() => {
     const { ignoreLayoutGrid = true } = this.config();
     return ignoreLayoutGrid ? null : getLayoutGridStyle(this.context().grid);

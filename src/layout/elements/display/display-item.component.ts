@@ -24,8 +24,8 @@ interface DisplayItemConfig extends ElementConfig {
       [icon]="config().prefixIcon || undefined"
       [suffixIcon]="config().suffixIcon || undefined"
       [condensed]="condensed() ?? !!fieldset().condensed"
-      [prefixed]="!!fieldset().prefixed"
-      [internal]="context().sectionType !== 'item'"
+      [prefixed]="isInList() && !!fieldset().prefixed"
+      [internal]="!isInList()"
       [primaryActionTrigger]="config().navigationHandler || 'default'"
       (primaryAction)="primaryAction.emit()"
     >
@@ -33,15 +33,16 @@ interface DisplayItemConfig extends ElementConfig {
         <oxel-label
           slot="label"
           [internal]="true"
-          [condensed]="!!fieldset().condensed"
-          [prefixed]="!!config().prefixIcon || !!fieldset().prefixed"
+          [condensed]="true"
+          [prefixed]="!!config().prefixIcon || (isInList() && !!fieldset().prefixed)"
           [label]="label()"
         />
       }
       <ng-content />
     </oxel-item>
   `,
-  styles: ':host { display: block; }',
+  styleUrl: './display-item.component.css',
+  host: { '[class.hanging]': '!isInList() && !!config().prefixIcon' },
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -54,5 +55,7 @@ export class DisplayItemComponent {
   readonly primaryAction = output<void>();
 
   protected readonly config = computed(() => this.elementTemplate().config);
+  /** A row of a list has the sides of a page of its own. */
+  protected readonly isInList = computed(() => this.context().sectionType === 'item');
   protected readonly fieldset = computed(() => this.context().fieldsetConfig ?? {});
 }

@@ -8,19 +8,22 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { IonInput, IonSelect, IonSelectOption, IonTextarea } from '@ionic/angular';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { distinctUntilChanged, map } from 'rxjs';
 import { DataType } from '../../../core/entities/data-type';
 import type { EntityRecord } from '../../../core/entities/entity-slice';
 import { FormatService } from '../../../expressions/services/format.service';
+import { CodeScanner } from '../../../platform/scanner/code-scanner';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { CommunicationService } from '../../messages/communication.service';
 import { isEmptyValue, isSameValue } from '../../model/field-values';
 import type { ElementConfig, LayoutCondition } from '../../model/layout-template';
-import { CodeScanner } from '../code-scanner';
 import { FieldFrameComponent } from '../fields/field-frame.component';
 import { LayoutElementComponent } from '../layout-element.component';
 import { fieldChoices } from './field-choices';
@@ -65,7 +68,7 @@ export class InputElementComponent extends LayoutElementComponent<InputElementCo
   private readonly entityData = inject(EntityDataService);
   private readonly formatter = inject(FormatService);
   private readonly logFile = inject(FileLogService);
-  private readonly scanner = inject(CodeScanner, { optional: true });
+  private readonly scanner = inject(CodeScanner);
 
   private readonly isDisabled = this.followCondition((config) => config.disableIf);
   private readonly stored = this.follow(() => {
@@ -100,9 +103,7 @@ export class InputElementComponent extends LayoutElementComponent<InputElementCo
   protected readonly text = computed(() => this.edit()?.text ?? textToEdit(this.stored(), this.type()));
 
   protected readonly isLocked = computed(() => Boolean(this.context().readonly || this.isDisabled()));
-  protected readonly canScan = computed(
-    () => this.scanner !== null && this.config().scannable === true && !this.isLocked(),
-  );
+  protected readonly canScan = computed(() => this.config().scannable === true && !this.isLocked());
 
   private readonly isFilled = computed(
     () => !this.edit()?.isUnreadable && (!this.config().required || !isEmptyValue(this.value())),
@@ -152,7 +153,7 @@ export class InputElementComponent extends LayoutElementComponent<InputElementCo
   }
 
   protected async scan(): Promise<void> {
-    const code = await this.scanner?.scan();
+    const code = await this.scanner.scan();
     if (code != null) this.handleUserChanges(code);
   }
 

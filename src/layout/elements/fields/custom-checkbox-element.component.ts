@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { IonCheckbox } from '@ionic/angular';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { DisplaySymbol } from '../../../core/format/display-symbol';
 import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
 import { FormFieldComponent } from './form-field.component';
@@ -33,6 +33,8 @@ import { InputElementErrorMessagesComponent } from './input-element-error-messag
   styles: `
     :host {
       display: block;
+      margin-inline-start: calc(-1 * var(--layout-indent, 0px));
+      padding-block: 6px;
     }
 
     ion-checkbox {

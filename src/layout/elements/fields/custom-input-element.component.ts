@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { IonInput, IonTextarea } from '@ionic/angular';
-import { CodeScanner } from '../code-scanner';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { CodeScanner } from '../../../platform/scanner/code-scanner';
 import { FieldFrameComponent } from './field-frame.component';
 import { FormFieldComponent, type FormFieldConfig } from './form-field.component';
 import { InputElementErrorMessagesComponent } from './input-element-error-messages.component';
@@ -36,7 +37,7 @@ const fieldTypes = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomInputElementComponent extends FormFieldComponent<CustomInputConfig> {
-  private readonly scanner = inject(CodeScanner, { optional: true });
+  private readonly scanner = inject(CodeScanner);
 
   protected get fieldType(): {
     readonly type: (typeof fieldTypes)[keyof typeof fieldTypes]['type'];
@@ -49,11 +50,11 @@ export class CustomInputElementComponent extends FormFieldComponent<CustomInputC
   }
 
   protected get canScan(): boolean {
-    return this.scanner !== null && this.config().scannable === true && !this.isLocked();
+    return this.config().scannable === true && !this.isLocked();
   }
 
   protected async scan(): Promise<void> {
-    const code = await this.scanner?.scan();
+    const code = await this.scanner.scan();
     if (code !== undefined) this.inputControl()?.setValue(code);
   }
 }

@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  CUSTOM_ELEMENTS_SCHEMA,
+  input,
+  output,
+  ViewEncapsulation,
+} from '@angular/core';
 import { DisplaySymbol } from '../../../core/format/display-symbol';
 import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
 
@@ -29,6 +36,7 @@ import { unescapeEntities } from '../../../core/utility/values/unescape-entities
   `,
   styleUrl: './field-frame.component.css',
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FieldFrameComponent {

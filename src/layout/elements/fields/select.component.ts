@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { IonSelect, IonSelectOption } from '@ionic/angular';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
 import { FieldFrameComponent } from './field-frame.component';
 import { FormFieldComponent, type FormFieldConfig } from './form-field.component';
