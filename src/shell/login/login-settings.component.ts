@@ -21,11 +21,11 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { switchMap } from 'rxjs';
-import { CodeScanner } from '../../layout/elements/code-scanner';
 import { DeviceService } from '../../platform/device/device.service';
 import { OxelEnvironmentToken } from '../../platform/environment/environment.token';
 import { languageLabels } from '../../platform/localisation/language-labels';
 import { LocalizationService } from '../../platform/localisation/localization.service';
+import { CodeScanner } from '../../platform/scanner/code-scanner';
 import { ServerCheck } from './server-check';
 
 /** Chooses the server and the language before anyone is logged in. */
@@ -52,7 +52,7 @@ export class LoginSettingsComponent {
   private readonly localization = inject(LocalizationService);
   private readonly serverCheck = inject(ServerCheck);
   private readonly device = inject(DeviceService);
-  private readonly scanner = inject(CodeScanner, { optional: true });
+  private readonly scanner = inject(CodeScanner);
 
   /** The address to start from. */
   readonly serverUrl = input('');
@@ -68,7 +68,6 @@ export class LoginSettingsComponent {
   protected readonly language = signal(this.localization.getLanguage());
   private readonly prevLocale = this.language();
 
-  protected readonly canScan = this.scanner !== null;
   protected readonly version = inject(OxelEnvironmentToken).version;
   protected readonly deviceId = signal('');
   private isConfirmed = false;
@@ -80,7 +79,7 @@ export class LoginSettingsComponent {
   }
 
   protected async handleScanner(): Promise<void> {
-    const address = await this.scanner?.scan();
+    const address = await this.scanner.scan();
     if (address) this.address.set(address);
   }
 
