@@ -3,9 +3,7 @@ import type { AddressGroup, EntityRecord } from '../../../core/entities/entity-s
 import { toBoolean } from '../../../core/utility/values/to-boolean';
 import { formatAddressCityFirst, getCoordinates } from '../../../engine/domain/addresses';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
-import { LaunchNavigatorBridge } from '../../../platform/plugins/launch-navigator/launch-navigator-bridge';
-import type { NavigateOptions } from '../../../platform/plugins/launch-navigator/launch-navigator.plugin';
-import { AppSettingsService } from '../../../platform/settings/app-settings.service';
+import { NavigationService } from '../../../platform/plugins/launch-navigator/navigation.service';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import { FileLogService } from '../../../storage/log/file-log.service';
@@ -23,8 +21,7 @@ interface LaunchNavigationConfigs {
 export class LaunchNavigationService extends ServiceTaskBase {
   private readonly entityData = inject(EntityDataService);
   private readonly definitions = inject(EntityDefinitionsService);
-  private readonly appSettings = inject(AppSettingsService);
-  private readonly navigator = inject(LaunchNavigatorBridge);
+  private readonly navigation = inject(NavigationService);
   private readonly logFile = inject(FileLogService);
 
   async run(guid: string, parentGuid: string, { configs }: CurrentActivity): Promise<void> {
@@ -37,17 +34,8 @@ export class LaunchNavigationService extends ServiceTaskBase {
     this.finishTask(guid);
   }
 
-  /** The first navigation lets the user choose an app, which is used from then on. */
-  async jumpToNavigation(address: string, x: number, y: number): Promise<void> {
-    const { navigationApp } = this.appSettings;
-    const destination = {
-      destinationLat: y,
-      destinationLon: x,
-      ...(address && { destinationName: address }),
-      ...(navigationApp && { app: navigationApp }),
-    };
-    const used = await this.navigate(destination);
-    if (!navigationApp) this.appSettings.navigationApp = used;
+  jumpToNavigation(address: string, x: number, y: number): Promise<void> {
+    return this.navigation.jumpToNavigation(address, x, y);
   }
 
   private findAddressGroup({ entity = '', addressGroup }: LaunchNavigationConfigs): AddressGroup | undefined {
@@ -66,14 +54,5 @@ export class LaunchNavigationService extends ServiceTaskBase {
         `${record['Nr'] ?? 'unknown'} with ${address ? `address: ${address}` : `x: ${x}, y: ${y}`}`,
     );
     if (address || isPlaced) void this.jumpToNavigation(address, x || 0, y || 0);
-  }
-
-  private async navigate(options: NavigateOptions): Promise<string> {
-    try {
-      return await this.navigator.navigate(options);
-    } catch (error) {
-      this.logFile.writeLogError(error, 'the navigation could not be started');
-      return '';
-    }
   }
 }

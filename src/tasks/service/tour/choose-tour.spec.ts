@@ -1,0 +1,31 @@
+import type { TourData } from '../../../core/entities/entity-types';
+import { chooseTour } from './choose-tour';
+
+/** The status holds several flags at once. */
+type TourFields = Partial<Omit<TourData, 'Status'>> & { Status?: number };
+
+const now = new Date(2024, 2, 5, 10);
+const day = (date: number) => new Date(2024, 2, date);
+const hour = (hours: number) => new Date(1970, 0, 1, hours);
+const started = 16;
+const ended = 48;
+
+const today: TourFields = { Date: day(5), Begin: hour(8), End: hour(16) };
+
+it.each<[string, TourFields[], number, number | null]>([
+  ['yesterday’s tour under way before today’s', [{}, { Date: day(4), Status: started }], 0, 2],
+  ['none of another day that has not begun', [{ Date: day(4) }, { Date: day(6) }], 0, null],
+  ['none that has ended', [{ Status: ended }], 0, null],
+  ['none that is an absence', [{ Type: 1 }, { Type: 49 }], 0, null],
+  ['the one begun first', [{ Status: started }, { Status: started, Begin: hour(7) }], 0, 2],
+  ['the one that begins first', [{}, { Begin: hour(7) }, { Begin: hour(9) }], 0, 2],
+  ['the one with a driver', [{ Begin: hour(7) }, { TourDriverCurrentNr: 7 }], 5, 2],
+  ['the one with hours', [{ Begin: hour(6), End: hour(6) }, {}], 0, 2],
+  ['the first of two alike', [{}, {}], 0, 1],
+  ['none under way with another driver', [{ Status: started, TourDriverCurrentNr: 7 }], 5, null],
+  ['one under way with the same driver', [{ Status: started, TourDriverCurrentNr: 5 }], 5, 1],
+  ['one under way with no driver yet', [{ Status: started, TourDriverCurrentNr: 0 }], 5, 1],
+])('chooses %s', (_, tours, driver, expected) => {
+  const records = tours.map((tour, at) => ({ Nr: at + 1, ...today, ...tour }));
+  expect(chooseTour(records, driver, now)?.Nr ?? null).toBe(expected);
+});
