@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
 import type { EntityRecord } from '../../../core/entities/entity-slice';
 import { formatAddress, getCoordinates } from '../../../engine/domain/addresses';
+import { NavigationService } from '../../../platform/plugins/launch-navigator/navigation.service';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
-import { NavigationStarter } from '../navigation-starter';
 import { addressText } from './address-text';
 import { DisplayElementComponent, type DisplayElementConfig } from './display-element.component';
 import { DisplayItemComponent } from './display-item.component';
@@ -37,7 +37,7 @@ interface CustomAddressConfig extends DisplayElementConfig {
 export class CustomAddressElementComponent extends DisplayElementComponent<CustomAddressConfig> {
   private readonly entityData = inject(EntityDataService);
   private readonly definitions = inject(EntityDefinitionsService);
-  private readonly navigation = inject(NavigationStarter);
+  private readonly navigation = inject(NavigationService);
 
   private readonly record = this.follow<EntityRecord | null>(() =>
     this.entityData.selectActive(this.context(), this.config().entity ?? ''),
@@ -58,6 +58,6 @@ export class CustomAddressElementComponent extends DisplayElementComponent<Custo
     const address = this.address();
     if (!address) return;
     const { x, y } = getCoordinates(address.record, address.group);
-    this.navigation.jumpToNavigation(formatAddress(address.record, address.group), x, y);
+    void this.navigation.jumpToNavigation(formatAddress(address.record, address.group), x, y);
   }
 }
