@@ -1,4 +1,5 @@
-import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { Injectable } from '@angular/core';
+import { putOverPages } from './put-over-pages';
 
 export interface FloatingMenuButton {
   readonly id: number | string;
@@ -14,7 +15,6 @@ type FloatingMenuElement = HTMLElement & { open(): Promise<void> };
 /** A menu in reach of the thumb, over whatever screen is showing. */
 @Injectable({ providedIn: 'root' })
 export class FloatingMenuController {
-  private readonly document = inject(DOCUMENT);
   private menu?: FloatingMenuElement;
 
   /** Opens it at once. A tap on a button first closes the menu and then tells the button. */
@@ -24,7 +24,7 @@ export class FloatingMenuController {
     onOpenChange: (isOpen: boolean) => void,
   ): void {
     this.close();
-    const menu = this.document.createElement('oxel-floating-menu') as FloatingMenuElement;
+    const menu = document.createElement('oxel-floating-menu') as FloatingMenuElement;
     Object.assign(menu, { icon: 'pause', buttons, hide: false });
     menu.addEventListener('floatingMenuItemClick', (event) => {
       const button = (event as CustomEvent<Button | undefined>).detail;
@@ -33,7 +33,7 @@ export class FloatingMenuController {
     menu.addEventListener('floatingMenuOpen', (event) =>
       onOpenChange((event as CustomEvent<boolean>).detail),
     );
-    this.menu = this.document.body.appendChild(menu);
+    this.menu = putOverPages(menu);
     void customElements.whenDefined('oxel-floating-menu').then(() => menu.open());
   }
 

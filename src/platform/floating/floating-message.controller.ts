@@ -1,4 +1,5 @@
-import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { Injectable } from '@angular/core';
+import { putOverPages } from './put-over-pages';
 
 export interface FloatingMessageUpdate {
   readonly icon: string;
@@ -26,10 +27,9 @@ interface Entry {
  */
 @Injectable({ providedIn: 'root' })
 export class FloatingMessageController {
-  private readonly document = inject(DOCUMENT);
   /** The newest last. */
   private entries: readonly Entry[] = [];
-  private bar?: HTMLOxelFloatingMessageElement;
+  private bar?: HTMLElement;
 
   /** @param onClick what a tap on the message does; when it answers true, the message goes */
   create(onClick: () => boolean | Promise<boolean>): FloatingMessage {
@@ -72,11 +72,11 @@ export class FloatingMessageController {
     Object.assign(this.bar, { icon, text, hide: !this.newest });
   }
 
-  private putUpBar(): HTMLOxelFloatingMessageElement {
-    const bar = this.document.createElement('oxel-floating-message');
-    bar.append(this.document.createElement('span'));
+  private putUpBar(): HTMLElement {
+    const bar = document.createElement('oxel-floating-message');
+    bar.append(document.createElement('span'));
     bar.addEventListener('floatingMessageClick', () => void this.press());
-    return this.document.body.appendChild(bar);
+    return putOverPages(bar);
   }
 
   /** While the question of a first tap is open, a second one asks nothing. */
