@@ -1,5 +1,11 @@
-import { importProvidersFrom, provideZonelessChangeDetection } from '@angular/core';
+import {
+  importProvidersFrom,
+  type OutputEmitterRef,
+  provideZonelessChangeDetection,
+  type Type,
+} from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { TranslocoTestingModule } from '@jsverse/transloco';
@@ -130,6 +136,13 @@ export class ShownLayout {
     const box = this.find(outputId) as HTMLInputElement;
     box.checked = checked;
     box.dispatchEvent(new CustomEvent('ionChange', { detail: { checked }, bubbles: true }));
+    await this.settle();
+  }
+
+  /** Lets the first field of a kind report what was picked. */
+  async pick(field: Type<{ valueChanged: OutputEmitterRef<{ detail: { value: string } }> }>, value: string) {
+    const { componentInstance } = this.fixture.debugElement.query(By.directive(field));
+    componentInstance.valueChanged.emit({ detail: { value } });
     await this.settle();
   }
 

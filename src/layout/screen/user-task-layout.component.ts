@@ -12,6 +12,8 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { UserTaskFinishedEvent } from '../../engine/hosting/user-task-base.component';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
+import { WorkflowMistakesService } from '../../expressions/services/workflow-mistakes.service';
+import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import type { UserTaskOutput } from '../../state/oxel/task-output';
 import { UserTaskLayoutFormService } from '../form/user-task-layout-form.service';
 import { CommunicationService } from '../messages/communication.service';
@@ -60,6 +62,7 @@ export class UserTaskLayoutComponent implements OnChanges {
   private readonly layoutForm = inject(UserTaskLayoutFormService);
   private readonly layoutService = inject(UserTaskLayoutService);
   private readonly interpolation = inject(InterpolationService);
+  private readonly mistakes = inject(WorkflowMistakesService);
 
   readonly layoutTemplate = input<LayoutTemplate | null>();
   readonly context = input.required<LayoutContext>();
@@ -164,11 +167,10 @@ export class UserTaskLayoutComponent implements OnChanges {
     }
   }
 
-  private finishedEvent({ outputId, config: { query } }: ButtonMessagePayload): LayoutFinishedEvent {
-    const { parentGuid } = this.context();
+  private finishedEvent({ outputId, config }: ButtonMessagePayload): LayoutFinishedEvent {
     return {
       outputId,
-      query: query && parentGuid ? this.interpolation.getCustomTextValue(query, { parentGuid }) : undefined,
+      query: this.questionOf(config.query),
       output: {
         Id: outputId,
         Type: 'UserTaskOutput',
@@ -177,6 +179,16 @@ export class UserTaskLayoutComponent implements OnChanges {
         ...this.generateOutputElements(),
       },
     };
+  }
+
+  /** A question that can't be filled is asked as it was written: it may be there to prevent harm. */
+  private questionOf(query: WorkflowText | undefined): string | undefined {
+    const { parentGuid } = this.context();
+    if (!query || !parentGuid) return undefined;
+    return this.mistakes.orElse(
+      () => this.interpolation.getCustomTextValue(query, { parentGuid }),
+      this.interpolation.getWorkflowLocalizationValue(query),
+    );
   }
 
   /** What was filled in, by the elements' output ids; a field of the form wins over an input of the same name. */

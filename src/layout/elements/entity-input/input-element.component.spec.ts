@@ -1,3 +1,4 @@
+import { InputDatetimeComponent } from '../../../widgets/forms/input-datetime.component';
 import { LayoutWorld, nextButton, part, ShownLayout, templateOf } from '../../shown-layout.fixture';
 
 const input = (field: string, config = {}) =>
@@ -34,9 +35,6 @@ it.each([
   ['PaymentAmountPaid', '12,50', 12.5],
   ['Phone', '05999 1', '05999 1'],
   ['Comment', ' 7 ', ' 7 '],
-  ['TourDate', '2024-05-02', new Date(2024, 4, 2)],
-  ['DateFrom', '2024-05-02', new Date(2024, 4, 2, 7, 15)],
-  ['TimeFrame1Start', '09:45', new Date(1970, 0, 1, 9, 45)],
 ])('writes %s typed as %j as %j', async (field, typed, value) => {
   world.store('Task', { Nr: 17, PlanDuration: 30, DateFrom: new Date(2024, 4, 1, 7, 15) });
   const layout = await open(input(field));
@@ -44,6 +42,18 @@ it.each([
   await layout.press('next');
   expect(world.sent('Task')).toEqual([{ [field]: value }]);
   expect(layout.finished[0].output[field]).toEqual(value);
+});
+
+it.each([
+  ['TourDate', new Date(2024, 4, 2)],
+  ['DateFrom', new Date(2024, 4, 2, 7, 15)],
+  ['TimeFrame1Start', new Date(1970, 0, 1, 9, 45)],
+])('writes the part of %s that was picked', async (field, value) => {
+  world.store('Task', { Nr: 17, DateFrom: new Date(2024, 4, 1, 7, 15) });
+  const layout = await open(input(field));
+  await layout.pick(InputDatetimeComponent, '2024-05-02T09:45:00');
+  await layout.press('next');
+  expect(world.sent('Task')).toEqual([{ [field]: value }]);
 });
 
 it.each(['TourApproachMin', 'Comment', 'TourDate'])(

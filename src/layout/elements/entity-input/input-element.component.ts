@@ -14,6 +14,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { distinctUntilChanged, map } from 'rxjs';
+import { toLocalIsoSeconds } from '../../../core/dates/iso-texts';
 import { DataType } from '../../../core/entities/data-type';
 import type { EntityRecord } from '../../../core/entities/entity-slice';
 import { FormatService } from '../../../expressions/services/format.service';
@@ -21,13 +22,14 @@ import { CodeScanner } from '../../../platform/scanner/code-scanner';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { InputDatetimeComponent } from '../../../widgets/forms/input-datetime.component';
 import { CommunicationService } from '../../messages/communication.service';
-import { isEmptyValue, isSameValue } from '../../model/field-values';
+import { isEmptyValue, isSameValue, isSetDate } from '../../model/field-values';
 import type { ElementConfig, LayoutCondition } from '../../model/layout-template';
 import { FieldFrameComponent } from '../fields/field-frame.component';
 import { LayoutElementComponent } from '../layout-element.component';
 import { fieldChoices } from './field-choices';
-import { getInputTypeByDataType } from './input-type';
+import { getInputTypeByDataType, type InputType } from './input-type';
 import { readTypedValue, textToEdit, type TypedValue } from './typed-value';
 
 interface InputElementConfig extends ElementConfig {
@@ -56,7 +58,15 @@ const nearTheEnd = 10;
  */
 @Component({
   selector: 'oxel-input-element',
-  imports: [FieldFrameComponent, IonInput, IonSelect, IonSelectOption, IonTextarea, TranslocoPipe],
+  imports: [
+    FieldFrameComponent,
+    InputDatetimeComponent,
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    IonTextarea,
+    TranslocoPipe,
+  ],
   templateUrl: './input-element.component.html',
   styleUrl: './input-element.component.css',
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
@@ -87,10 +97,9 @@ export class InputElementComponent extends LayoutElementComponent<InputElementCo
   private readonly type = computed(() => this.field()?.type ?? DataType.TString);
 
   protected readonly choices = computed(() => this.field() && fieldChoices(this.field()!));
-  protected readonly inputType = computed(() => {
-    const type = getInputTypeByDataType(this.type());
-    return type === 'datetime-local' ? 'date' : type;
-  });
+  protected readonly inputType = computed(() => getInputTypeByDataType(this.type()));
+  /** Of a date with its time only the day is picked. */
+  protected readonly datePart = computed(() => datePartOf(this.inputType()));
   protected readonly maxLength = computed(() => {
     const { maxLength = 0 } = this.field() ?? {};
     return maxLength > 0 ? maxLength : undefined;
@@ -101,6 +110,11 @@ export class InputElementComponent extends LayoutElementComponent<InputElementCo
 
   protected readonly value = computed(() => (this.edit() ? this.edit()!.value : this.stored()));
   protected readonly text = computed(() => this.edit()?.text ?? textToEdit(this.stored(), this.type()));
+
+  protected readonly dateText = computed(() => {
+    const value = this.value();
+    return isSetDate(value) ? toLocalIsoSeconds(value) : '';
+  });
 
   protected readonly isLocked = computed(() => Boolean(this.context().readonly || this.isDisabled()));
   protected readonly canScan = computed(() => this.config().scannable === true && !this.isLocked());
@@ -144,6 +158,11 @@ export class InputElementComponent extends LayoutElementComponent<InputElementCo
     this.change(readTypedValue(text, this.type(), this.stored()));
   }
 
+  /** @param picked a local date and time, of which one part was picked */
+  protected pick(picked: string): void {
+    this.handleUserChanges(textToEdit(new Date(picked), this.type()));
+  }
+
   protected choose(value: unknown): void {
     if (!isSameValue(value, this.value())) this.change({ text: '', value });
   }
@@ -179,4 +198,9 @@ export class InputElementComponent extends LayoutElementComponent<InputElementCo
       },
     });
   }
+}
+
+function datePartOf(type: InputType): 'date' | 'time' | null {
+  if (type === 'time') return 'time';
+  return type === 'date' || type === 'datetime-local' ? 'date' : null;
 }
