@@ -65,7 +65,10 @@ export interface FieldsetConfig {
   readonly headingType?: string;
 }
 
-export interface ElementTemplate<Config extends ElementConfig = ElementConfig> {
+/** Options that only the element itself knows. */
+type AnyElementConfig = ElementConfig & Readonly<Record<string, unknown>>;
+
+export interface ElementTemplate<Config extends ElementConfig = AnyElementConfig> {
   /** Unique within a layout. */
   readonly id: string;
   /** The key of its value in the form and in the task's output. */
