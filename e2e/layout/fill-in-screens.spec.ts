@@ -1,0 +1,118 @@
+import type { Page } from '@playwright/test';
+import type { StandInServer } from '../../server/start-server';
+import { laidOutText, logIn } from '../technician';
+import { expect, test } from '../trial';
+import { serveRepairWorkflow } from './repair-workflow';
+
+test.beforeEach(async ({ page, application, server }) => {
+  server.world.reset();
+  serveRepairWorkflow(server);
+  await logIn(page, application, server);
+});
+
+/** Dialogs hold buttons too: what finishes a screen stands at its foot. */
+const finish = (page: Page, name: string) =>
+  page.locator('oxel-footer oxel-button').filter({ hasText: name });
+
+async function fillInReason(page: Page): Promise<void> {
+  await page.locator('#reason input').fill('Leak');
+  await page.locator('#pressure input').fill('2.5');
+  await page.locator('#part').click();
+  await page.getByRole('radio', { name: 'Pump' }).click();
+  await page.locator('#tested').click();
+}
+
+async function goToCall(page: Page): Promise<void> {
+  await fillInReason(page);
+  await finish(page, 'Next').click();
+  await finish(page, 'Right').click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await fillInReason(page);
+  await finish(page, 'Next').click();
+}
+
+test('a screen goes on once all is filled in, and the next one knows what was said', async ({
+  page,
+  complaints,
+}) => {
+  const next = finish(page, 'Next');
+  const required = page.getByText('This field is required.');
+  await expect(next).toHaveAttribute('disabled');
+  await expect(required).toHaveCount(0);
+
+  await page.locator('#reason input').focus();
+  await page.locator('#pressure input').fill('600');
+  await expect(required).toHaveCount(1);
+  await expect(page.getByText('The maximum value of 480 is exceeded.')).toBeVisible();
+
+  await fillInReason(page);
+  await next.click();
+  await expect(laidOutText(page, 'Leak, 2.5 bar, pump')).toBeVisible();
+
+  await finish(page, 'Right').click();
+  await page.getByRole('button', { name: 'No' }).click();
+  await expect(laidOutText(page, 'Leak')).toBeVisible();
+  await finish(page, 'Right').click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+
+  // The screen was kept for this; what was typed the first time is not.
+  await expect(page.locator('#reason input')).toHaveValue('');
+  await expect(page.locator('#tested')).not.toBeChecked();
+  expect(complaints).toEqual([]);
+});
+
+test('only what was changed reaches the server, as the type of its field', async ({ page, server }) => {
+  await goToCall(page);
+  await page.locator('#FloorNumber input').fill('-2');
+  await page.locator('#Comment textarea').fill('Seal replaced');
+  await finish(page, 'Next').click();
+  // What the server has agreed to at once takes the rest along.
+  await finish(page, 'Save').click();
+  await expect.poll(() => changesOfCalls(server)).toEqual([{ FloorNumber: -2, Comment: 'Seal replaced' }]);
+});
+
+test('a refused call stays open, a second press sends nothing twice', async ({ page, server }) => {
+  await goToCall(page);
+  await finish(page, 'Next').click();
+  await page.locator('#Phone input').fill('05999 1');
+  server.world.answers.set('MobileUpdateCall', [
+    { result: 1, fields: { Info: 'Not <b>so</b>', PropertyErrors: { CustomerPhone: ['too short'] } } },
+    { delay: 700 },
+  ]);
+
+  await finish(page, 'Save').click();
+  await expect(page.locator('ion-alert')).toContainText('Not <b>so</b>');
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.locator('#Phone input')).toHaveValue('05999 1');
+
+  await finish(page, 'Save').click();
+  await expect(finish(page, 'Save').locator('ion-spinner')).toBeVisible();
+  await finish(page, 'Save').click();
+  await expect(laidOutText(page, 'All done')).toBeVisible();
+  expect(server.world.received.all.filter(({ service }) => service === 'MobileUpdateCall')).toHaveLength(2);
+});
+
+test('a tap on the button that finishes a screen shows the next one within 100 ms', async ({ page }) => {
+  await fillInReason(page);
+  const milliseconds = await page.evaluate(async () => {
+    const button = document.querySelector('oxel-footer oxel-button')!;
+    const shown = new Promise<void>((resolve) => {
+      const look = () =>
+        document.querySelector('#reason')?.checkVisibility() ? requestAnimationFrame(look) : resolve();
+      look();
+    });
+    const begin = performance.now();
+    button.shadowRoot!.querySelector('ion-button')!.click();
+    await shown;
+    return performance.now() - begin;
+  });
+  console.log(`next screen after ${Math.round(milliseconds)} ms`);
+  expect(milliseconds).toBeLessThan(100);
+});
+
+/** What synchronisations have told the server of calls. */
+function changesOfCalls({ world }: StandInServer): unknown[] {
+  return world.received.all
+    .filter(({ service }) => service === 'MobileData')
+    .flatMap(({ body }) => Object.values(JSON.parse(body).Entities?.Task?.Changes ?? {}));
+}
