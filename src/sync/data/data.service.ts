@@ -112,9 +112,10 @@ export class DataService {
     const entitiesPerSyncContext = { [SyncContext.Default]: names, ...entitiesOnDemand };
     const entityIdFields = this.getEntityIdFields(Object.values(entitiesPerSyncContext).flat());
     await this.database.addEntitiesToCache({ entitiesPerSyncContext, entityIdFields });
+    // A day that begins without network goes on with synchronisations all the same.
+    if (this.loginSubject.value) this.requestQueue.startPeriodicSync();
     const answer = await this.requestQueue.synchronise();
-    // A day that begins without network must not stay without synchronisation.
-    if (answer?.success || this.loginSubject.value) this.requestQueue.startPeriodicSync();
+    if (answer?.success) this.requestQueue.startPeriodicSync();
     return answer;
   }
 

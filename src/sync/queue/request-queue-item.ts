@@ -41,6 +41,6 @@ export interface RequestResponse {
   readonly response: QVResponse;
 }
 
-export function isSynchronisation(item: RequestQueueItem): boolean {
-  return item.ws === mobileData;
+export function isSynchronisation({ ws }: Pick<RequestQueueItem, 'ws'>): boolean {
+  return ws === mobileData;
 }

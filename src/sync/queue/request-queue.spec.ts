@@ -231,3 +231,34 @@ describe('a newer report', () => {
     expect(phone.queue.requests).toHaveLength(2);
   });
 });
+
+describe('an application killed at any step', () => {
+  /** Lets a call be worked on while the application dies after so many steps of disk and network. */
+  async function workAndDie(steps: number) {
+    server.received.length = 0;
+    phone.killAfterSteps(steps);
+    const stored: string[] = [];
+    phone.data.updateAndWrite('Task', 5, { Comment: `Key ${steps}` });
+    void phone.send('MobileSendTimeStamp').then(() => stored.push('MobileSendTimeStamp'));
+    void reportState(5).then(() => stored.push('MobileSetCallState'));
+    await pass(seconds(10));
+    const hasDied = !phone.isRunning;
+    if (hasDied) await phone.start();
+    await pass(minutes(2));
+    const arrived = requests().map((request) => request.split(' ')[0]);
+    return { hasDied, arrived, missing: stored.filter((ws) => !arrived.includes(ws)) };
+  }
+
+  it('loses nothing that was stored, and repeats at most the request that was under way', async () => {
+    let steps = 0;
+    let hasDied = true;
+    while (hasDied) {
+      const work = await workAndDie(++steps);
+      expect(work.missing, `died after step ${steps}`).toEqual([]);
+      expect(work.arrived.length - new Set(work.arrived).size).toBeLessThanOrEqual(1);
+      expect(server.entities['Task'][5]['Comment']).toBe(phone.call(5)?.Comment);
+      hasDied = work.hasDied;
+    }
+    expect(steps).toBeGreaterThan(20);
+  });
+});

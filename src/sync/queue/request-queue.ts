@@ -103,12 +103,12 @@ export class RequestQueue {
   }
 
   startPeriodicSync(): void {
-    this.stopPeriodicSync();
-    this.periodicSync = interval(syncInterval).subscribe(() => void this.startSync());
+    this.periodicSync ??= interval(syncInterval).subscribe(() => void this.startSync());
   }
 
   stopPeriodicSync(): void {
     this.periodicSync?.unsubscribe();
+    this.periodicSync = undefined;
   }
 
   /** Forgets everything, also what is under way; done when nothing more is written to the table. */
@@ -178,8 +178,12 @@ export class RequestQueue {
     }
   }
 
-  /** The queue goes on when the local database fails: what it holds may still reach the server. */
+  /**
+   * What is done leaves the device before the next request does, or a restart would send both again. Still the
+   * queue goes on when the local database fails: what it holds may reach the server all the same.
+   */
   private async survey(step: number): Promise<void> {
+    await this.table.save(this.requests);
     const pending = await this.attempt(this.database.getCacheLocalChanges(), {});
     this.dispatch({ type: 'surveyed', step, pending });
   }

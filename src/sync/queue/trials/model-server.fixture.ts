@@ -11,7 +11,13 @@ export interface Received {
 
 /** What becomes of a request: a result code of the server, an HTTP status, or a fate on the way. */
 export type Fate =
-  number | { readonly status: number } | { readonly after: number } | 'lost' | 'answerLost' | 'neverEnds';
+  | number
+  | { readonly status: number }
+  | { readonly after: number }
+  | 'offline'
+  | 'lost'
+  | 'answerLost'
+  | 'neverEnds';
 
 type ServerRecord = Record<string, unknown>;
 
@@ -44,6 +50,7 @@ export class ModelServer {
   async answer(ws: string, body: string, id: number): Promise<QVResponse> {
     const request = { ws, id, body };
     const fate = this.decideFate(request);
+    if (fate === 'offline') return failedCall('Http failure response: 0 Unknown Error', 0);
     if (fate === 'lost') return this.timeOut();
     this.received.push(request);
     if (typeof fate === 'object' && 'status' in fate) return failedCall(`HTTP ${fate.status}`, fate.status);

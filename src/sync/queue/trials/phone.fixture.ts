@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore, Store } from '@ngxs/store';
-import { BehaviorSubject, NEVER, Subject } from 'rxjs';
+import { BehaviorSubject, NEVER, Subject, takeWhile } from 'rxjs';
 import type { LocalChanges } from '../../../core/entities/entity-changes';
 import type { Task } from '../../../core/entities/entity-types';
 import { SyncContext } from '../../../core/entities/sync-context';
@@ -15,6 +15,10 @@ import { EntitiesState } from '../../../state/entities/entities.state';
 import { DatabaseWorkerClient } from '../../../storage/database-worker-client';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { createDatabaseWorker, type DatabaseWorker } from '../../../storage/worker/database-worker';
+import { LocalizationService } from '../../../platform/localisation/localization.service';
+import { DeviceLock } from '../../answers/device-lock';
+import { ResponseService } from '../../answers/response.service';
+import { ReLoginPrompt } from '../../authentication/re-login-prompt';
 import { AuthService } from '../../authentication/auth.service';
 import { LoginSubject } from '../../authentication/login-subject';
 import { DataService } from '../../data/data.service';
@@ -39,8 +43,10 @@ export class Phone {
   readonly answers: RequestResponse[] = [];
   readonly givenUp: RequestResponse[] = [];
   isAuthorized = true;
+  isRunning = false;
   /** What a killed application had under way never ends. */
   private run = 0;
+  private stepsToLive = Infinity;
 
   constructor(private readonly server: ModelServer) {}
 
@@ -59,27 +65,37 @@ export class Phone {
 
   async start(): Promise<void> {
     const run = ++this.run;
-    const access = async <T>(act: () => T): Promise<T> => {
-      await this.stillRunning(run);
-      const result = act();
-      await this.stillRunning(run);
+    this.isRunning = true;
+    const access = async <T>(act: () => T | Promise<T>): Promise<T> => {
+      await this.stepOf(run);
+      const result = await act();
+      await this.stepOf(run);
       return result;
     };
     this.disk.open(access);
     TestBed.resetTestingModule();
     TestBed.configureTestingModule({
-      providers: [provideStore([AppState, EntitiesState]), ...this.surroundings(run)],
+      providers: [provideStore([AppState, EntitiesState]), ...this.surroundings(run, access)],
     });
     this.queue.requestResponseStream.subscribe((answer) => this.answers.push(answer));
     this.queue.givenUpRequests.subscribe((answer) => this.givenUp.push(answer));
+    TestBed.inject(ResponseService).registerResponseHandler();
     const data = TestBed.inject(DataService);
     void data.registerEntities(['Task', 'SCService2Call']);
     await data.reportAppStart();
   }
 
   kill(): void {
+    if (!this.isRunning) return;
+    this.isRunning = false;
     this.run++;
+    this.stepsToLive = Infinity;
     this.queue.stopPeriodicSync();
+  }
+
+  /** Ends the application before or after the disk or the network has done something for it. */
+  killAfterSteps(count: number): void {
+    this.stepsToLive = count;
   }
 
   /** A call as the screen shows it. */
@@ -91,11 +107,12 @@ export class Phone {
     return this.queue.add([{ ...newItem(ws), localChanges, ...more }]);
   }
 
-  private stillRunning(run: number): Promise<void> {
+  private stepOf(run: number): Promise<void> {
+    if (run === this.run && --this.stepsToLive <= 0) this.kill();
     return run === this.run ? Promise.resolve() : new Promise(noop);
   }
 
-  private surroundings(run: number) {
+  private surroundings(run: number, access: Access) {
     const { context, server, log } = this;
     const provide = (token: unknown, useValue: object) => ({ provide: token, useValue });
     return [
@@ -109,7 +126,10 @@ export class Phone {
         resetAuthorization: async () => {},
       }),
       provide(LoginSubject, new BehaviorSubject(true)),
-      provide(AlertService, {}),
+      provide(AlertService, { alert: async () => {} }),
+      provide(LocalizationService, { translate: (key: string) => key }),
+      provide(ReLoginPrompt, { open: async () => {} }),
+      provide(DeviceLock, { performDeviceIdLock: noop }),
       provide(SendProblemService, {}),
       provide(DatabaseWorkerClient, databaseWorker()),
       provide(FileLogService, {
@@ -117,20 +137,18 @@ export class Phone {
         writeLogError: (error: unknown, where: string) => log.push(`${where} | ${error}`),
       }),
       provide(SyncContextService, {
-        activeSyncContext$: context,
+        activeSyncContext$: context.pipe(takeWhile(() => run === this.run)),
         getActiveSyncContext: () => context.value,
       }),
       provide(SoapRequestService, {
-        post: async ({ ws }: SoapTarget, body: string, { requestId = 0 }: SoapRequestOptions) => {
-          await this.stillRunning(run);
-          const answer = await server.answer(ws, body, requestId);
-          await this.stillRunning(run);
-          return answer;
-        },
+        post: ({ ws }: SoapTarget, body: string, { requestId = 0 }: SoapRequestOptions) =>
+          access(() => server.answer(ws, body, requestId)),
       }),
     ];
   }
 }
+
+type Access = <T>(act: () => T | Promise<T>) => Promise<T>;
 
 /** The worker on the thread of the test. */
 function databaseWorker() {

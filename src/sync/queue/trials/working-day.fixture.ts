@@ -1,0 +1,231 @@
+import type { LocalChanges } from '../../../core/entities/entity-changes';
+import { SyncContext } from '../../../core/entities/sync-context';
+import { isSynchronisation } from '../request-queue-item';
+import { type Fate, ModelServer, type Received } from './model-server.fixture';
+import { Phone } from './phone.fixture';
+import { Random } from './random.fixture';
+import { minutes, pass, seconds, sleep } from './virtual-time.fixture';
+
+const calls = [1, 2, 3, 4, 5];
+const eventsADay = 25;
+
+type Weather = 'good' | 'cellar' | 'shaky';
+
+/** What the technician last entered for a call; nothing where the server or a kill may have undone it. */
+interface Entry {
+  Status?: number;
+  Comment?: string;
+}
+
+interface Message {
+  readonly number: number;
+  readonly call: number;
+  readonly Status?: number;
+  readonly booking?: string;
+}
+
+/**
+ * A technician works on his calls while network, server, phone and application fail as they like. What he enters
+ * has to show on his screen all day, and to have arrived in the evening, in order and once.
+ */
+export class WorkingDay {
+  /** What must not happen and did. */
+  readonly complaints: string[] = [];
+  readonly server = new ModelServer();
+  readonly phone = new Phone(this.server);
+  private readonly random: Random;
+  private readonly entries = new Map<number, Entry>(calls.map((call) => [call, {}]));
+  private weather: Weather = 'good';
+  private lastNumber = 0;
+  /** Numbers of requests: on the disk, accepted by the server in this order, refused for good. */
+  private readonly stored = new Set<number>();
+  private readonly accepted = new Set<number>();
+  private readonly givenUp = new Set<number>();
+  /** Answered in this run of the application, or before another request went out: these never come again. */
+  private readonly answered = new Set<number>();
+  private readonly finished = new Set<number>();
+  private readonly bookings = new Map<string, number>();
+
+  constructor(seed: number) {
+    this.random = new Random(seed);
+    this.server.decideFate = (request) => this.decideFate(request);
+    this.server.accept = (request) => this.accept(JSON.parse(request.body));
+  }
+
+  async live(): Promise<void> {
+    for (const call of calls) this.server.put('Task', call, { Status: 2, Comment: '' });
+    for (let events = 0; events < eventsADay; events++) {
+      await this.keepRunning();
+      await this.letSomethingHappen();
+      this.checkScreen();
+      await pass(this.random.happens(0.3) ? 0 : this.random.below(minutes(3)));
+    }
+    await this.endDay();
+  }
+
+  private async endDay(): Promise<void> {
+    this.weather = 'good';
+    this.phone.context.next(SyncContext.Default);
+    this.phone.killAfterSteps(Infinity);
+    await this.keepRunning();
+    await pass(minutes(5));
+    // A periodic synchronisation may just be under way.
+    if (this.phone.status.latestRequestStatus === 'proceed') await pass(seconds(5));
+    this.checkScreen();
+    this.checkServer();
+  }
+
+  private async keepRunning(): Promise<void> {
+    while (!this.phone.isRunning) {
+      this.noteAnswers();
+      this.answered.clear();
+      void this.phone.start();
+      await pass(seconds(1));
+    }
+  }
+
+  private letSomethingHappen(): Promise<void> {
+    const call = this.random.pick(calls);
+    const happening = this.random.pick([
+      () => this.reportState(call),
+      () => this.reportState(call),
+      () => this.reportState(call),
+      () => this.changeComment(call),
+      () => this.changeComment(call),
+      () => this.bookService(call),
+      () => this.bookService(call),
+      () => this.send('MobileSendTimeStamp', { call }),
+      () => this.server.put('Task', call, { Name: `Name ${this.random.below(1000)}` }),
+      () => this.phone.context.next(this.random.pick(Object.values(SyncContext))),
+      () => (this.weather = this.random.pick(['good', 'good', 'cellar', 'shaky'])),
+      () => (this.weather = this.random.pick(['good', 'good', 'cellar', 'shaky'])),
+      () => sleep(this.random.below(minutes(20))),
+      () => void this.phone.queue.forceSync(),
+      () => this.phone.killAfterSteps(this.random.below(80)),
+    ]);
+    happening();
+    return this.noteKill(call);
+  }
+
+  /** Of what is entered in the moment in which the application dies, any part may be gone. */
+  private async noteKill(call: number): Promise<void> {
+    await pass(0);
+    if (!this.phone.isRunning) this.entries.set(call, {});
+  }
+
+  private reportState(call: number): void {
+    const Status = this.random.pick([4, 5, 6]);
+    this.entries.get(call)!.Status = Status;
+    this.send('MobileSetCallState', { call, Status }, this.phone.data.update('Task', call, { Status }));
+  }
+
+  private changeComment(call: number): void {
+    const Comment = `Comment ${this.random.below(1000)}`;
+    this.entries.get(call)!.Comment = Comment;
+    const immediateWrite = this.random.happens(0.5);
+    this.phone.data.updateAndWrite('Task', call, { Comment }, { immediateWrite });
+  }
+
+  private bookService(call: number): void {
+    const booking = `Booking ${this.lastNumber}`;
+    const NR = this.phone.data.nextTemporaryId('SCService2Call');
+    const changes = this.phone.data.upsert('SCService2Call', [{ NR, TaskNr: call, Userfield1: booking }]);
+    this.send('MobileRegisterService', { call, booking }, changes);
+  }
+
+  private send(ws: string, content: Omit<Message, 'number'>, changes: LocalChanges = {}): void {
+    const number = ++this.lastNumber;
+    const body = JSON.stringify({ number, ...content });
+    void this.phone.send(ws, changes, { body }).then(() => this.stored.add(number));
+  }
+
+  private decideFate(request: Received): Fate {
+    const fate = this.fateInThisWeather();
+    if (!isSynchronisation(request) && fate !== 'lost' && fate !== 'offline') this.receive(request);
+    return fate;
+  }
+
+  private fateInThisWeather(): Fate {
+    if (this.weather === 'good') return 0;
+    if (this.weather === 'cellar') return this.random.pick(['lost', 'offline']);
+    return this.random.pick([
+      0,
+      0,
+      { after: this.random.below(seconds(40)) },
+      'lost',
+      'answerLost',
+      'neverEnds',
+      { status: 502 },
+      99,
+    ]);
+  }
+
+  private receive({ body }: Received): void {
+    this.noteAnswers();
+    const { number } = JSON.parse(body) as Message;
+    if (this.answered.has(number) || this.finished.has(number)) {
+      this.complaints.push(`request ${number} came again although its answer had arrived`);
+    }
+    for (const other of this.answered) this.finished.add(other);
+  }
+
+  private noteAnswers(): void {
+    for (const { request, response } of this.phone.answers.splice(0)) {
+      if (!isSynchronisation(request) && response.success) this.answered.add(numberOf(request.body));
+    }
+    for (const { request } of this.phone.givenUp.splice(0)) {
+      const { number, call, Status, booking = '' } = JSON.parse(request.body) as Message;
+      this.givenUp.add(number);
+      this.bookings.delete(booking);
+      if (Status) this.entries.set(call, {});
+    }
+  }
+
+  private accept({ number, call, Status, booking }: Message): Record<string, unknown> | void {
+    const latest = Math.max(0, ...this.accepted);
+    if (!this.accepted.has(number) && number < latest) this.complaints.push(`${number} came after ${latest}`);
+    this.accepted.add(number);
+    if (Status) this.server.put('Task', call, { Status });
+    if (!booking) return;
+    const BookingNr = this.bookings.get(booking) ?? 1000 + this.bookings.size;
+    this.bookings.set(booking, BookingNr);
+    this.server.put('SCService2Call', BookingNr, { TaskNr: call, Userfield1: booking });
+    return { BookingNr };
+  }
+
+  /** Nothing that was entered disappears from the screen, however old the server's records are. */
+  private checkScreen(): void {
+    this.noteAnswers();
+    if (!this.phone.isRunning) return;
+    for (const [call, entry] of this.entries) {
+      const shown = this.phone.call(call);
+      this.expectSame(`screen of call ${call}`, { ...shown, ...entry }, shown);
+    }
+  }
+
+  private checkServer(): void {
+    const lost = [...this.stored].filter((number) => !this.accepted.has(number) && !this.givenUp.has(number));
+    this.expectSame('lost requests', [], lost);
+    this.expectSame('requests in the queue', [], this.phone.queue.requests);
+    this.expectSame('state of the queue', 'idle', this.phone.status.latestRequestStatus);
+    this.expectSame('pending changes', false, this.phone.status.localChanges);
+    for (const [call, entry] of this.entries) {
+      const record = this.server.entities['Task'][call];
+      this.expectSame(`call ${call} at the server`, { ...record, ...entry }, record);
+    }
+    for (const [booking, NR] of this.bookings) {
+      const shown = this.phone.data.getAllEntityItems('SCService2Call');
+      const numbers = shown.filter(({ Userfield1 }) => Userfield1 === booking).map((record) => record.NR);
+      this.expectSame(`numbers of ${booking}`, [NR], numbers);
+    }
+  }
+
+  private expectSame(what: string, wanted: unknown, found: unknown): void {
+    const [a, b] = [wanted, found].map((value) => JSON.stringify(value));
+    if (a !== b) this.complaints.push(`${what}: ${b} in place of ${a}`);
+  }
+}
+
+function numberOf(body: string): number {
+  return (JSON.parse(body) as Message).number;
+}
