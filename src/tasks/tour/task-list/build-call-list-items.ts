@@ -67,5 +67,5 @@ function stillToDo<Item extends CallListItem>(
 /** The calls that are done, and as many from the first open one on as the workflow asks for. */
 function nextOnes(calls: readonly TaskItem[], { showNextCalls = 0 }: TaskListConfig): readonly TaskItem[] {
   if (!(showNextCalls > 0)) return calls;
-  return calls.slice(0, Math.max(calls.findIndex(isOpen), 0) + showNextCalls);
+  return calls.slice(0, Math.max(calls.findIndex(isOpen), 0) + Number(showNextCalls));
 }

@@ -1,0 +1,129 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  inject,
+  viewChild,
+} from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { switchMap } from 'rxjs';
+import { formatWithLocale } from '../../../core/dates/date-texts';
+import { type CallListItem, getCallListItemId, type TaskItem } from '../../../engine/domain/call-list-item';
+import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
+import { DynamicConditionService } from '../../../expressions/services/dynamic-condition.service';
+import { InterpolationService } from '../../../expressions/services/interpolation.service';
+import { isCondition } from '../../../layout/model/is-condition';
+import { readLayoutTemplate } from '../../../layout/model/read-layout-template';
+import { ToastNotificationService } from '../../../platform/dialogs/toast-notification.service';
+import { SetActive } from '../../../state/entities/entities.actions';
+import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
+import { TaskListService } from '../task-list/task-list.service';
+import { type CallListConfig, readCallListConfig } from './call-list-config';
+import { generateCallListOutput } from './call-list-output';
+import { CallListAbsenceItemComponent } from './rows/absence-item.component';
+import { CallListBreakItemComponent } from './rows/break-item.component';
+import { CallListContainerItemComponent } from './rows/container-item.component';
+import { CallListInterruptionItemComponent } from './rows/interruption-item.component';
+import type { RelationDot } from './rows/relation-dots';
+import { CallListTaskItemComponent } from './rows/task-item.component';
+
+/** The technician's day from the first stop to the last. A tap on a call opens it. */
+@Component({
+  selector: 'oxel-call-list',
+  imports: [
+    CallListAbsenceItemComponent,
+    CallListBreakItemComponent,
+    CallListContainerItemComponent,
+    CallListInterruptionItemComponent,
+    CallListTaskItemComponent,
+    InfiniteListComponent,
+    TranslocoPipe,
+  ],
+  templateUrl: './call-list.component.html',
+  styleUrl: './call-list.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
+  private readonly taskList = inject(TaskListService);
+  private readonly conditions = inject(DynamicConditionService);
+  private readonly texts = inject(InterpolationService);
+  private readonly toasts = inject(ToastNotificationService);
+
+  private readonly infiniteList = viewChild(InfiniteListComponent);
+
+  protected readonly config = computed(() => readCallListConfig(this.configs()));
+  private readonly place = toObservable(
+    computed(() => ({ config: this.config(), parentGuid: this.parentGuid() })),
+  );
+
+  protected readonly items = this.place.pipe(
+    switchMap(({ config, parentGuid }) =>
+      // Breaks and interruptions can't be started from here yet: none may hold up the calls behind it.
+      this.taskList.selectTaskList(parentGuid, { ...config, absenceFeedback: 'Disabled' }),
+    ),
+  );
+
+  protected readonly taskLayout = computed(() => this.layoutOf('task'));
+  protected readonly containerLayout = computed(() => this.layoutOf('container'));
+
+  protected readonly finalizeLabel = toSignal(
+    this.place.pipe(
+      switchMap(({ config, parentGuid }) =>
+        this.texts.selectCustomTextValue(config.finalizeButtonLabel, { parentGuid }),
+      ),
+    ),
+  );
+  protected readonly isFinalizeDisabled = toSignal(
+    this.place.pipe(
+      switchMap(({ config: { finalizeButtonDisableCondition: condition }, parentGuid }) =>
+        this.conditions.evaluate(isCondition(condition) ? condition : null, { parentGuid }),
+      ),
+    ),
+  );
+
+  /** What stays the same entry when the list is built anew. */
+  protected readonly taskIdent = (_: number, item: CallListItem) =>
+    `${item.Type} ${item.tourIndex} ${getCallListItemId(item)}`;
+
+  protected readonly getCallListItemDate = (item: CallListItem) => formatWithLocale(dayOf(item), 'PPP');
+
+  protected selectCall(item: TaskItem): void {
+    // The first of two quick taps has left the list already.
+    if (this.oxelActivity()?.readOnly) return;
+    this.store.dispatch(new SetActive('Task', item.data.Nr));
+    this.finishTask(generateCallListOutput(item));
+  }
+
+  protected async scrollToRelatedCall({ relatedCallNr }: RelationDot): Promise<void> {
+    try {
+      await this.infiniteList()?.scrollToElementById(String(relatedCallNr));
+    } catch {
+      await this.toasts.showToast('infinite_list_scroll_to_element_error_message', { color: 'warning' });
+    }
+  }
+
+  protected finalize(): void {
+    const { finalizeButtonOutputId = 'finalizeButtonOutputId', finalizeButtonQuery: query } = this.config();
+    this.handleFooterButtonClick({ outputId: finalizeButtonOutputId, config: { query } });
+  }
+
+  private layoutOf(role: string) {
+    return readLayoutTemplate(this.oxelActivity()?.layoutTemplates?.[role]);
+  }
+}
+
+function dayOf(item: CallListItem): Date {
+  switch (item.Type) {
+    case 'break':
+      return item.data.start;
+    case 'interruption':
+      return item.data.Start ?? new Date(NaN);
+    case 'absence':
+      return item.data.date ?? new Date(NaN);
+    default:
+      return item.data.TourDate ?? new Date(NaN);
+  }
+}

@@ -1,0 +1,73 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  inject,
+  input,
+  output,
+} from '@angular/core';
+import type { TaskItem } from '../../../../engine/domain/call-list-item';
+import { getStatusColor } from '../../../../engine/domain/status-colors';
+import { timeOfItem } from '../../../../engine/domain/time-of-item';
+import { defaultTaskItemLayout } from '../../../../layout/defaults/default-task-item-layout';
+import type { LayoutContext } from '../../../../layout/model/layout-context';
+import type { LayoutTemplate } from '../../../../layout/model/layout-template';
+import { UserTaskLayoutComponent } from '../../../../layout/screen/user-task-layout.component';
+import { DateFormatter } from '../../../../platform/format/date-formatter';
+import { callTypeIcon } from './call-type-icon';
+import type { RelationDot } from './relation-dots';
+
+/** The card of a call, with what the workflow lays out for it. Details of the call go inside. */
+@Component({
+  selector: 'oxel-call-card',
+  imports: [UserTaskLayoutComponent],
+  template: `
+    <oxel-tour-item
+      [dotText]="time()"
+      [dotIcon]="icon()"
+      [dotColor]="dotColor()"
+      [dotBackground]="dotBackground()"
+      [relationDots]="relationDots()"
+      [disabled]="item().disabled"
+      [overlay]="item().readonly"
+      (tourItemClick)="cardClick.emit()"
+      (relationDotClick)="relationDotClick.emit($any($event).detail)"
+    >
+      <oxel-user-task-layout slot="content" [layoutTemplate]="shownLayout()" [context]="layoutContext()" />
+      <div slot="details"><ng-content /></div>
+    </oxel-tour-item>
+  `,
+  styles: `
+    oxel-user-task-layout {
+      padding-top: var(--size-M);
+    }
+  `,
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CallCardComponent {
+  private readonly dates = inject(DateFormatter);
+
+  readonly item = input.required<TaskItem>();
+  readonly parentGuid = input.required<string>();
+  readonly layoutTemplate = input<LayoutTemplate | null>();
+  readonly relationDots = input<readonly RelationDot[]>();
+
+  readonly cardClick = output<void>();
+  readonly relationDotClick = output<RelationDot>();
+
+  protected readonly time = computed(() => this.dates.formatTime(timeOfItem(this.item())));
+  protected readonly icon = computed(() => callTypeIcon(this.item().data.TaskType));
+  protected readonly dotColor = computed(() => getStatusColor(this.item().status, 'color'));
+  protected readonly dotBackground = computed(() => getStatusColor(this.item().status));
+  protected readonly shownLayout = computed(() => this.layoutTemplate() ?? defaultTaskItemLayout);
+
+  private readonly callNr = computed(() => this.item().data.Nr);
+  /** Without the activity: when the list is shown again, its cards are still the same. */
+  protected readonly layoutContext = computed((): LayoutContext => ({
+    selectedEntityName: 'Task',
+    selectedEntityId: this.callNr(),
+    parentGuid: this.parentGuid(),
+  }));
+}

@@ -1,0 +1,73 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  inject,
+  input,
+  output,
+} from '@angular/core';
+import type { BreakItem, InterruptionItem } from '../../../../engine/domain/call-list-item';
+import { getStatusColor } from '../../../../engine/domain/status-colors';
+import { timeOfItem } from '../../../../engine/domain/time-of-item';
+import { DateFormatter } from '../../../../platform/format/date-formatter';
+
+export interface PauseLines {
+  /** What it is, and when or how long. */
+  readonly heading: string;
+  readonly icon: string;
+  readonly detail: string;
+}
+
+/** The card of a break or an interruption: two lines that say what it is, when and how long. */
+@Component({
+  selector: 'oxel-pause-card',
+  template: `
+    <oxel-tour-item
+      dot-icon="pause"
+      [dotText]="time()"
+      [dotColor]="dotColor()"
+      [dotBackground]="dotBackground()"
+      [disabled]="item().disabled"
+      [overlay]="item().readonly"
+      (tourItemClick)="cardClick.emit()"
+    >
+      <div slot="content" class="lines">
+        <oxel-text text-type="teaser" [text]="lines().heading" />
+        <div class="detail">
+          <oxel-icon size="medium" [name]="lines().icon" />
+          <oxel-text [text]="lines().detail" />
+        </div>
+      </div>
+    </oxel-tour-item>
+  `,
+  styles: `
+    .lines {
+      padding: var(--size-L) var(--size-L) 0;
+    }
+
+    .detail {
+      display: flex;
+      gap: var(--size-M);
+      align-items: center;
+      margin-top: var(--size-S);
+    }
+
+    oxel-icon {
+      color: var(--color-gray-500);
+    }
+  `,
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PauseCardComponent {
+  private readonly dates = inject(DateFormatter);
+
+  readonly item = input.required<BreakItem | InterruptionItem>();
+  readonly lines = input.required<PauseLines>();
+  readonly cardClick = output<void>();
+
+  protected readonly time = computed(() => this.dates.formatTime(timeOfItem(this.item())));
+  protected readonly dotColor = computed(() => getStatusColor(this.item().status, 'color'));
+  protected readonly dotBackground = computed(() => getStatusColor(this.item().status));
+}
