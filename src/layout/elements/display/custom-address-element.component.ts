@@ -56,8 +56,13 @@ export class CustomAddressElementComponent extends DisplayElementComponent<Custo
 
   protected navigate(): void {
     const address = this.address();
-    if (!address) return;
+    if (!address || this.belongsToEntry()) return;
     const { x, y } = getCoordinates(address.record, address.group);
     void this.navigation.jumpToNavigation(formatAddress(address.record, address.group), x, y);
+  }
+
+  /** A tap opens the entry of a list as a whole, unless the workflow names the part that leads to the address. */
+  private belongsToEntry(): boolean {
+    return this.context().sectionType === 'item' && !this.config().navigationHandler;
   }
 }
