@@ -23,6 +23,11 @@ import { selectQueueStatus } from '../../state/app/app.selectors';
       pointer-events: none;
     }
 
+    /* It lies on ink. */
+    oxel-progress-bar {
+      --ion-color-success: var(--ion-color-success-tint);
+    }
+
     .tape {
       height: var(--look-request-line-failed);
       background: repeating-linear-gradient(
