@@ -28,8 +28,7 @@ import { isEmptyValue, isSameValue, isSetDate } from '../../model/field-values';
 import type { ElementConfig, LayoutCondition } from '../../model/layout-template';
 import { FieldFrameComponent } from '../fields/field-frame.component';
 import { LayoutElementComponent } from '../layout-element.component';
-import { fieldChoices } from './field-choices';
-import { getInputTypeByDataType, type InputType } from './input-type';
+import { fieldControlOf } from './field-control';
 import { readTypedValue, textToEdit, type TypedValue } from './typed-value';
 
 interface InputElementConfig extends ElementConfig {
@@ -47,8 +46,6 @@ interface Edit extends TypedValue {
   readonly over: unknown;
 }
 
-/** From this length on a text gets as many lines as it needs. */
-const longText = 100;
 /** So few characters before the end the technician is told how many are left. */
 const nearTheEnd = 10;
 
@@ -91,24 +88,20 @@ export class InputElementComponent extends LayoutElementComponent<InputElementCo
   private readonly edit = signal<Edit | null>(null);
   private readonly isTouched = signal(false);
 
-  protected readonly field = computed(() =>
+  private readonly field = computed(() =>
     this.definitions.getField(this.config().entity, this.config().field),
   );
   private readonly type = computed(() => this.field()?.type ?? DataType.TString);
-
-  protected readonly choices = computed(() => this.field() && fieldChoices(this.field()!));
-  protected readonly inputType = computed(() => getInputTypeByDataType(this.type()));
-  /** Of a date with its time only the day is picked. */
-  protected readonly datePart = computed(() => datePartOf(this.inputType()));
-  protected readonly maxLength = computed(() => {
-    const { maxLength = 0 } = this.field() ?? {};
-    return maxLength > 0 ? maxLength : undefined;
+  /** Null for a field that no record has: then there is nothing to fill in. */
+  protected readonly control = computed(() => {
+    const field = this.field();
+    return field && fieldControlOf(field);
   });
-  protected readonly isLongText = computed(
-    () => this.type() === DataType.TString && (this.maxLength() ?? longText) >= longText,
-  );
 
-  protected readonly value = computed(() => (this.edit() ? this.edit()!.value : this.stored()));
+  protected readonly value = computed(() => {
+    const edit = this.edit();
+    return edit ? edit.value : this.stored();
+  });
   protected readonly text = computed(() => this.edit()?.text ?? textToEdit(this.stored(), this.type()));
 
   protected readonly dateText = computed(() => {
@@ -129,8 +122,10 @@ export class InputElementComponent extends LayoutElementComponent<InputElementCo
   protected readonly isMarkedWrong = computed(() => this.isTouched() && !this.isFilled());
 
   protected readonly remaining = computed(() => {
-    const [length, most] = [this.text().length, this.maxLength()];
-    return most !== undefined && most - length <= nearTheEnd ? { length, most } : null;
+    const control = this.control();
+    if (control?.kind !== 'text' || !control.maxLength) return null;
+    const [length, most] = [this.text().length, control.maxLength];
+    return most - length <= nearTheEnd ? { length, most } : null;
   });
   /** What the record holds by now, when somebody else has changed it. */
   protected readonly conflict = computed(() => {
@@ -198,9 +193,4 @@ export class InputElementComponent extends LayoutElementComponent<InputElementCo
       },
     });
   }
-}
-
-function datePartOf(type: InputType): 'date' | 'time' | null {
-  if (type === 'time') return 'time';
-  return type === 'date' || type === 'datetime-local' ? 'date' : null;
 }
