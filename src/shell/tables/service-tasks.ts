@@ -101,6 +101,12 @@ export const serviceTasks: readonly ServiceTaskManifest[] = [
       (await import('../../tasks/service/calls/set-load-status.service')).SetLoadStatusService,
   },
   {
+    impl: 'third-party-system',
+    loadService: async () =>
+      (await import('../../tasks/service/external-system/third-party-system.service'))
+        .ThirdPartySystemService,
+  },
+  {
     impl: 'tour-break',
     loadService: async () => (await import('../../tasks/service/tour/tour-break.service')).TourBreakService,
   },
