@@ -160,13 +160,8 @@ export class ShownLayout {
     return this.element.querySelector(`[id="${outputId}"]`) !== null;
   }
 
-  /** All that components are given to show, and all plain text. */
   get text(): string {
-    const given = [...this.element.querySelectorAll('oxel-text, oxel-label')].map((text) => {
-      const { text: shown, label } = text as unknown as { text?: string; label?: string };
-      return shown ?? label ?? '';
-    });
-    return [...given, this.element.textContent?.trim()].filter(Boolean).join(' | ');
+    return this.element.textContent?.trim() ?? '';
   }
 
   get element(): HTMLElement {

@@ -27,7 +27,12 @@ interface CustomAddressConfig extends DisplayElementConfig {
         [label]="label()"
         (primaryAction)="navigate()"
       >
-        <oxel-text [text]="text()" [textType]="textType()" [color]="color()" [condensed]="condensed()" />
+        <oxel-text
+          [textContent]="text()"
+          [textType]="textType()"
+          [color]="color()"
+          [condensed]="condensed()"
+        />
       </oxel-display-item>
     }
   `,

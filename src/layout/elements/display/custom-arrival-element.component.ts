@@ -13,7 +13,7 @@ import { plannedArrival } from './planned-arrival';
   imports: [DisplayItemComponent],
   template: `
     <oxel-display-item [elementTemplate]="elementTemplate()" [context]="context()" [label]="label()">
-      <oxel-text [text]="arrival()?.text ?? ''" [color]="arrival()?.color" [textType]="textType()" />
+      <oxel-text [textContent]="arrival()?.text ?? ''" [color]="arrival()?.color" [textType]="textType()" />
     </oxel-display-item>
   `,
   schemas: [CUSTOM_ELEMENTS_SCHEMA],

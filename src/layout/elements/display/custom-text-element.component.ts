@@ -21,7 +21,7 @@ interface CustomTextConfig extends DisplayElementConfig {
         [label]="label()"
         [condensed]="condensed() || !label()"
       >
-        <oxel-text [text]="shownText()" [textType]="textType()" [color]="color()" />
+        <oxel-text [textContent]="shownText()" [textType]="textType()" [color]="color()" />
       </oxel-display-item>
     }
   `,

@@ -86,7 +86,7 @@ describe('on the screen', () => {
       { lang: 'de', text: 'Auftrag {{Task.Nr}} &amp; los' },
     ];
     world.store('Task', { Nr: 17 });
-    expect(await show('customText', { customText, label: 'Label' })).toBe('Label | Auftrag 17 & los');
+    expect(await show('customText', { customText, label: 'Label' })).toBe('LabelAuftrag 17 & los');
     expect(await show('customText', { customText: '', label: 'Label' })).toBe('');
   });
 });

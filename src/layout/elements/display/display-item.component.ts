@@ -35,7 +35,7 @@ interface DisplayItemConfig extends ElementConfig {
           [internal]="true"
           [condensed]="true"
           [prefixed]="!!config().prefixIcon || (isInList() && !!fieldset().prefixed)"
-          [label]="label()"
+          [textContent]="label()"
         />
       }
       <ng-content />

@@ -26,11 +26,16 @@ interface EntityFieldConfig extends DisplayElementConfig {
       <oxel-display-item [elementTemplate]="elementTemplate()" [context]="context()" [label]="label()">
         @if (target(); as target) {
           <a [href]="target" [attr.target]="target.startsWith('http') ? '_blank' : null" rel="noopener">
-            <oxel-text color="primary" [text]="text()" [textType]="textType()" [condensed]="condensed()" />
+            <oxel-text
+              color="primary"
+              [textContent]="text()"
+              [textType]="textType()"
+              [condensed]="condensed()"
+            />
           </a>
         } @else {
           <oxel-text
-            [text]="text() || ' '"
+            [textContent]="text() || ' '"
             [textType]="textType()"
             [color]="color()"
             [condensed]="condensed()"

@@ -20,7 +20,7 @@ interface OpeningHoursConfig extends ElementConfig {
     @if (isHidden() === false) {
       <oxel-display-item [elementTemplate]="elementTemplate()" [context]="context()" [label]="label()">
         @for (line of lines(); track line) {
-          <oxel-text [text]="line" />
+          <oxel-text [textContent]="line" />
         }
       </oxel-display-item>
     }
