@@ -32,6 +32,8 @@ export class DateTimePickerPopoverComponent {
   readonly max = input.required<string>();
   readonly showTitle = input(false);
 
+  /** In every language that the application has. */
+  protected readonly monday = 1;
   protected readonly locale = inject(LocalizationService).getFormattingLocale();
   protected readonly picked = linkedSignal(() => this.value());
   private readonly calendar = viewChild.required(IonDatetime);
