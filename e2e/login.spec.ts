@@ -74,6 +74,7 @@ test('a link for someone else leaves the work alone until the user agrees', asyn
 
   await offer();
   await page.getByRole('button', { name: 'No', exact: true }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
   expect(page.url()).toBe(`${application}#/root-process`);
 

@@ -6,4 +6,6 @@ await import('./generate.mjs');
 execFileSync('npx', ['ng', 'build'], {
   cwd: fileURLToPath(new URL('..', import.meta.url)),
   stdio: 'inherit',
+  // Joins the hundred small files of the first page to one, which loads faster and compresses better.
+  env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: 'true' },
 });

@@ -1,8 +1,8 @@
 /** Serves a finished build as any static web server would. */
-import { createReadStream, existsSync, statSync } from 'node:fs';
+import { existsSync, readFileSync, statSync } from 'node:fs';
 import { createServer } from 'node:http';
 import { extname, join, normalize } from 'node:path';
-import { createGzip } from 'node:zlib';
+import { brotliCompressSync, gzipSync } from 'node:zlib';
 
 const types = {
   '.html': 'text/html; charset=utf-8',
@@ -27,14 +27,26 @@ export function serveFolder(folder, port = 0) {
       return;
     }
     const type = extname(file);
-    const zip = compressed.has(type) && /\bgzip\b/.test(request.headers['accept-encoding'] ?? '');
+    const { encoding, content } = compressed.has(type)
+      ? compress(file, request.headers['accept-encoding'])
+      : { content: readFileSync(file) };
     response.writeHead(200, {
       'Content-Type': types[type] ?? 'application/octet-stream',
+      'Content-Length': content.length,
       'Cache-Control': 'no-cache',
-      ...(zip ? { 'Content-Encoding': 'gzip' } : {}),
+      ...(encoding && { 'Content-Encoding': encoding }),
     });
-    const content = createReadStream(file);
-    (zip ? content.pipe(createGzip()) : content).pipe(response);
+    response.end(content);
   });
   return new Promise((resolve) => server.listen(port, '127.0.0.1', () => resolve(server)));
+}
+
+/** As small as the browser takes it; the effort is made once for each file. */
+const smaller = new Map();
+
+function compress(file, accepted = '') {
+  const [encoding, shrink] = /\bbr\b/.test(accepted) ? ['br', brotliCompressSync] : ['gzip', gzipSync];
+  const key = `${encoding} ${statSync(file).mtimeMs} ${file}`;
+  if (!smaller.has(key)) smaller.set(key, shrink(readFileSync(file)));
+  return { encoding, content: smaller.get(key) };
 }

@@ -1,11 +1,15 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { defineCustomElements } from '@oxel/components/loader';
-import { RootComponent } from './shell/root/root.component';
+import { buildEnvironment } from './core/environment/build-environment';
 import { applicationConfig } from './shell/application.config';
+import { RootComponent } from './shell/root/root.component';
 
 defineCustomElements(window);
 
-bootstrapApplication(RootComponent, applicationConfig).catch((error: unknown) => reportFailedStart(error));
+bootstrapApplication(RootComponent, applicationConfig).catch(reportFailedStart);
+
+// Keeps the whole application on the device, so that the next start needs no network.
+if (buildEnvironment.production) navigator.serviceWorker?.register('sw.js').catch(reportFailedStart);
 
 /** Nothing of the application stands yet, its log included: the console is all there is. */
 function reportFailedStart(error: unknown): void {

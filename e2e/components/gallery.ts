@@ -47,7 +47,7 @@ export class Gallery {
   constructor(private readonly page: Page) {}
 
   async enter(room: (typeof Gallery.rooms)[number]): Promise<void> {
-    await this.page.locator(`oxel-gallery ion-segment-button[value="${room}"]`).first().click();
+    await this.page.getByRole('tab', { name: room, exact: true }).click();
   }
 
   /** A component at work, with the members given to it. */

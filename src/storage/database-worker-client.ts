@@ -1,7 +1,6 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { type Endpoint, proxy, type Remote, wrap } from 'comlink';
 import { Subject } from 'rxjs';
-import { noop } from '../core/utility/functions/functions';
 import type { DatabaseWorker } from './worker/database-worker';
 import { type FailureRecord, toFailureRecord } from './worker/worker-listener';
 
@@ -22,15 +21,14 @@ export class DatabaseWorkerClient {
   readonly messages = new Subject<string>();
 
   private readonly startWorker = inject(DatabaseEndpoint);
-  private readonly worker = this.start();
+  private worker?: Promise<{ readonly remote: RemoteDatabase }>;
 
-  constructor() {
-    // Every call reports the failure to its caller.
-    this.worker.catch(noop);
-  }
-
-  /** Waits until the database is open, and fails when it could not be opened. Calls keep their order. */
+  /**
+   * The first call starts the worker. Each waits until the database is open, and fails when it could not be opened.
+   * Calls keep their order.
+   */
   async call<T>(operation: (worker: RemoteDatabase) => Promise<T>): Promise<T> {
+    this.worker ??= this.start();
     return operation((await this.worker).remote);
   }
 

@@ -36,7 +36,9 @@ export class StateStorage implements StorageEngine {
     return this.changed.has(key) ? this.latest.get(key) : parseJsonWithDates(this.storage.getItem(key));
   }
 
+  /** A part that is not in the store yet keeps what is stored of it. */
   setItem(key: string, value: unknown): void {
+    if (value === undefined && !this.latest.has(key)) return;
     if (this.latest.has(key) && this.latest.get(key) === value) return;
     this.latest.set(key, value);
     this.changed.add(key);

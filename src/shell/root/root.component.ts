@@ -1,33 +1,56 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonSplitPane } from '@ionic/angular/ion-split-pane';
+import { createSelector, Store } from '@ngxs/store';
+import { OverlayProcessComponent } from '../../engine/hosting/overlay-process.component';
+import { selectOxelState } from '../../state/oxel/oxel.selectors';
+import { LoginSubject } from '../../sync/authentication/login-subject';
 import { RequestIndicatorComponent } from '../../widgets/request-queue/request-indicator.component';
 import { SideMenuComponent } from '../menu/side-menu.component';
 import { PageFollower } from '../pages/page-follower';
-import { ServiceInitializer } from '../start/service-initializer';
+import { PhoneEvents } from './phone-events';
+
+const selectHasOverlay = createSelector([selectOxelState], (state) => !!state.currentOverlayProcess);
 
 /** The frame around every page. */
 @Component({
   selector: 'oxel-root',
-  imports: [IonApp, IonMenu, IonRouterOutlet, IonSplitPane, RequestIndicatorComponent, SideMenuComponent],
+  imports: [
+    IonApp,
+    IonMenu,
+    IonRouterOutlet,
+    IonSplitPane,
+    OverlayProcessComponent,
+    RequestIndicatorComponent,
+    SideMenuComponent,
+  ],
   template: `
     <ion-app>
       <ion-split-pane contentId="main-content">
-        <ion-menu contentId="main-content" type="push">
-          <oxel-side-menu />
-        </ion-menu>
+        @defer (when isLoggedIn()) {
+          <ion-menu class="split-pane-side" contentId="main-content" type="push">
+            <oxel-side-menu />
+          </ion-menu>
+        }
         <ion-router-outlet id="main-content" [swipeGesture]="false" />
       </ion-split-pane>
       <oxel-request-indicator />
+      @defer (when hasOverlay()) {
+        <oxel-overlay-process />
+      }
     </ion-app>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RootComponent {
+  protected readonly isLoggedIn = toSignal(inject(LoginSubject));
+  protected readonly hasOverlay = inject(Store).selectSignal(selectHasOverlay);
+
   constructor() {
     inject(PageFollower).start();
-    inject(ServiceInitializer).initAll();
+    inject(PhoneEvents).follow();
   }
 }

@@ -1,25 +1,24 @@
 import { inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { filter, firstValueFrom, merge, timer } from 'rxjs';
+import { StateStorage } from '../../engine/state/state-storage';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { selectApp } from '../../state/app/app.selectors';
-import { DatabaseService } from '../../storage/database.service';
-import { LoginSubject } from '../../sync/authentication/login-subject';
-
-/** Behind a database that answers nothing at all, the screens show without their records. */
-const patienceWithDatabase = 10_000;
+import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
+import { Workplace } from '../workplace/workplace';
 
 /** What must be there before the first screen; runs once the stores are restored. */
 export async function prepareStart(): Promise<void> {
-  const loginSubject = inject(LoginSubject);
-  const { appStarted } = inject(DatabaseService);
-  loginSubject.checkLogin();
-  restoreLanguage(inject(Store), inject(LocalizationService));
-  const loggedOut = loginSubject.pipe(filter((isLoggedIn) => !isLoggedIn));
-  await firstValueFrom(merge(loggedOut, appStarted, timer(patienceWithDatabase)));
+  const workplace = inject(Workplace);
+  const language = inject(Store).selectSnapshot(selectApp.language);
+  const localization = inject(LocalizationService);
+  await Promise.all([
+    isWorkUnderWay(inject(StateStorage)) && workplace.open(),
+    language && localization.setLanguage(language),
+  ]);
 }
 
-function restoreLanguage(store: Store, localization: LocalizationService): void {
-  const language = store.selectSnapshot(selectApp.language);
-  if (language) localization.setLanguage(language);
+/** The engine brings its state into the store only when the workplace opens. */
+function isWorkUnderWay(storage: StateStorage): boolean {
+  const oxel = storage.getItem('oxel') as OxelEngineStateModel | null;
+  return oxel?.currentProcess !== undefined;
 }

@@ -2,7 +2,6 @@ import { ErrorHandler, inject, makeEnvironmentProviders } from '@angular/core';
 import { Actions, provideStore, withNgxsPlugin, withNgxsPreboot } from '@ngxs/store';
 import { ActiveIdStorageKeys } from '../../core/entities/active-id-storage-keys';
 import { buildEnvironment } from '../../core/environment/build-environment';
-import { OxelEngineState } from '../../engine/state/oxel-engine.state';
 import { withStateStorage } from '../../engine/state/state-storage';
 import { AppState } from '../../state/app/app.state';
 import { CallProcessState } from '../../state/call-process/call-process.state';
@@ -10,12 +9,15 @@ import { EntitiesState } from '../../state/entities/entities.state';
 import { ActionLogErrorHandler } from '../log/action-log-error-handler';
 import { logoutStateReset } from './logout-state-reset';
 
-/** The four stores. Of the records only the active ids are kept here, their home is the local database. */
+/**
+ * The stores, but for the engine's: that one comes with the workplace. Of the records only the active ids are kept
+ * here, their home is the local database.
+ */
 export function provideStateStores() {
   return makeEnvironmentProviders([
     { provide: ErrorHandler, useExisting: ActionLogErrorHandler },
     provideStore(
-      [AppState, CallProcessState, OxelEngineState, EntitiesState],
+      [AppState, CallProcessState, EntitiesState],
       {
         developmentMode: !buildEnvironment.production,
         selectorOptions: { suppressErrors: buildEnvironment.production, injectContainerState: false },

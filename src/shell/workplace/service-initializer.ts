@@ -10,19 +10,20 @@ import { ConnectivityStateService } from '../../sync/connectivity/connectivity-s
 @Injectable({ providedIn: 'root' })
 export class ServiceInitializer extends TimerStart {
   private readonly serviceTasks = inject(ServiceTaskFactory);
-  private readonly pushNotifications = inject(PushNotificationService);
-  private readonly eventStreams = inject(BpmnEventStreamInitializer);
+  private readonly push = inject(PushNotificationService);
+  private readonly events = inject(BpmnEventStreamInitializer);
   private readonly responseService = inject(ResponseService);
   private readonly connectivity = inject(ConnectivityStateService);
 
   initAll(): void {
     this.initTimerServices();
     this.serviceTasks.registerServiceActionListener();
-    void this.pushNotifications.register();
-    this.eventStreams.init();
+    void this.push.register();
+    this.events.init();
     this.responseService.registerResponseHandler();
     this.connectivity.init();
   }
 
+  /** The timers of services, short absences and breaks go on from their records; each begins here. */
   initTimerServices(): void {}
 }

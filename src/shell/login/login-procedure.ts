@@ -1,0 +1,68 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceService } from '../../platform/device/device.service';
+import { ToastNotificationService } from '../../platform/dialogs/toast-notification.service';
+import type { TranslatableText } from '../../platform/localisation/localization.service';
+import { DeviceLock } from '../../sync/answers/device-lock';
+import { AuthService } from '../../sync/authentication/auth.service';
+import { LoginService } from '../../sync/authentication/login.service';
+import { WorkflowLoadResult } from '../../sync/authentication/workflow-loading';
+
+export interface LoginEntries {
+  readonly userName: string;
+  readonly password: string;
+  readonly serverUrl: string;
+  /** The device holds the records of another server. */
+  readonly resetMasterData: boolean;
+}
+
+const serverUnreachable = { key: 'login_page_server_unreachable', Error: '' };
+
+const messages: Readonly<Partial<Record<WorkflowLoadResult, TranslatableText>>> = {
+  [WorkflowLoadResult.NoResponse]: serverUnreachable,
+  [WorkflowLoadResult.NoWorkflow]: 'login_page_no_workflow',
+  [WorkflowLoadResult.ParsingError]: 'login_page_erroneous_workflow',
+  [WorkflowLoadResult.InitialDataTimeout]: 'login_page_dataloaderror',
+};
+
+/** Proves the password, fetches the workflow and opens its first screen, or tells why not. */
+@Injectable({ providedIn: 'root' })
+export class LoginProcedure {
+  private readonly authService = inject(AuthService);
+  private readonly loginService = inject(LoginService);
+  private readonly device = inject(DeviceService);
+  private readonly deviceLock = inject(DeviceLock);
+  private readonly toasts = inject(ToastNotificationService);
+
+  /** True when the technician is let in. */
+  async logIn(entries: LoginEntries): Promise<boolean> {
+    const { success, httpStatus } = await this.authService.login({
+      url: entries.serverUrl,
+      deviceId: await this.device.getDeviceId(),
+      resourceId: entries.userName,
+      auth: entries.password,
+    });
+    if (success) return this.handleSuccessfulLogin(entries);
+    await this.handleRefusedLogin(httpStatus);
+    return false;
+  }
+
+  private async handleSuccessfulLogin(entries: LoginEntries): Promise<boolean> {
+    const { userName: userId, serverUrl, resetMasterData } = entries;
+    const { success, response } = await this.loginService.login({ userId, serverUrl, resetMasterData });
+    const message = messages[response];
+    if (message) await this.showLoginError(message);
+    return success;
+  }
+
+  private async handleRefusedLogin(httpStatus: number): Promise<void> {
+    if (httpStatus === 403) return this.deviceLock.performDeviceIdLock(true);
+    if ([200, 401, 501].includes(httpStatus)) return this.showLoginError('login_page_auth_warning');
+    // eslint-disable-next-line no-console
+    console.log(`HTTP ERROR: ${httpStatus}`);
+    await this.showLoginError(serverUnreachable);
+  }
+
+  private showLoginError(message: TranslatableText): Promise<void> {
+    return this.toasts.showToast(message, { color: 'warning' });
+  }
+}

@@ -1,0 +1,28 @@
+import { type AbstractType, EnvironmentInjector, inject, Injectable } from '@angular/core';
+
+/**
+ * Everything that only a technician at work needs: the workflow engine, the request queue and what runs beside the
+ * screens. It is loaded behind the login page, or before the first screen of a user who is logged in.
+ */
+@Injectable({ providedIn: 'root' })
+export class Workplace {
+  private readonly root = inject(EnvironmentInjector);
+  private opening?: Promise<void>;
+  private injector?: EnvironmentInjector;
+
+  /** Done when the records of this device are in the stores. */
+  open(): Promise<void> {
+    return (this.opening ??= this.load());
+  }
+
+  get<Service>(token: AbstractType<Service>): Service {
+    if (!this.injector) throw new Error(`the workplace is not open: ${token.name}`);
+    return this.injector.get(token);
+  }
+
+  private async load(): Promise<void> {
+    const { createWorkplace, startWork } = await import('./open-workplace');
+    this.injector = createWorkplace(this.root);
+    await startWork(this.injector);
+  }
+}
