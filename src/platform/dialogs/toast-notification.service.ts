@@ -1,6 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { LocalizationService, TranslatableText } from '../localisation/localization.service';
-import { toastSymbols } from './toast-symbols';
 
 export interface ToastNotificationOptions {
   /** Shown as it is. */
@@ -19,6 +18,7 @@ export class ToastNotificationService {
   private readonly injector = inject(Injector);
   private readonly localization = inject(LocalizationService);
 
+  /** Each colour brings its symbol along. */
   async showToast(text: TranslatableText, options: ToastNotificationOptions = {}): Promise<void> {
     const {
       noTranslation = false,
@@ -29,10 +29,9 @@ export class ToastNotificationService {
       cssClass,
     } = options;
     const message = noTranslation && typeof text === 'string' ? text : this.localization.translate(text);
-    const icon = toastSymbols[color];
     const { ToastController } = await import('@ionic/angular/toast-controller');
     const toasts = this.injector.get(ToastController);
-    const toast = await toasts.create({ header, message, duration, color, position, cssClass, icon });
+    const toast = await toasts.create({ header, message, duration, color, position, cssClass });
     await toast.present();
   }
 }
