@@ -1,6 +1,7 @@
 import { type ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { type ActionContext, ActionStatus, getActionTypeFromInstance } from '@ngxs/store';
 import type { Observable } from 'rxjs';
+import { isPlainObject } from '../../core/utility/values/type-tests';
 import { SetPushToken } from '../../state/app/app.actions';
 import { UpdateDefinitions } from '../../state/oxel/oxel-engine.actions';
 import { FileLogService } from '../../storage/log/file-log.service';
@@ -29,7 +30,7 @@ export class ActionLogErrorHandler implements ErrorHandler {
   }
 
   getLogPayload(type: string, record: ActionContext): string {
-    return withoutPayload.includes(type) ? '' : JSON.stringify(record);
+    return withoutPayload.includes(type) ? '' : JSON.stringify(record, withoutEntries);
   }
 
   handleError(error: unknown): void {
@@ -42,6 +43,12 @@ export class ActionLogErrorHandler implements ErrorHandler {
   private write(text: string): void {
     this.injector.get(FileLogService).writeLogMessage(text);
   }
+}
+
+/** Of what a task leaves, the log gets the names: among the values are those that people have typed. */
+function withoutEntries(key: string, value: unknown): unknown {
+  if (!['output', 'lastTaskOutput'].includes(key) || !isPlainObject(value)) return value;
+  return { Type: value['Type'], Id: value['Id'], fields: Object.keys(value) };
 }
 
 function describe(error: unknown): string {

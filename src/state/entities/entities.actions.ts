@@ -1,5 +1,7 @@
+import { EntitySchema } from '../../core/entities/entity-schema';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
+import { sliceOf } from './entities-state.model';
 
 /** What the database holds after start-up, or what a synchronisation has changed in it. */
 export class ApplyWorkerChange {
@@ -22,6 +24,12 @@ export class CreateOrReplace {
     readonly entityName: string,
     readonly data: readonly EntityRecord[],
   ) {}
+
+  toJSON(): unknown {
+    const { entityName, data } = this;
+    const idField = sliceOf(EntitySchema, entityName)?.idField ?? 'GUID';
+    return { entityName, ids: data.map((record) => record[idField]), fields: fieldsOf(data) };
+  }
 }
 
 export class Remove {
@@ -39,6 +47,11 @@ export class Update {
     readonly ids: EntityId | readonly EntityId[],
     readonly data: EntityRecord,
   ) {}
+
+  toJSON(): unknown {
+    const { entityName, ids, data } = this;
+    return { entityName, ids, fields: fieldsOf([data]) };
+  }
 }
 
 export class SetActive {
@@ -47,4 +60,9 @@ export class SetActive {
     readonly entityName: string,
     readonly id: EntityId | null,
   ) {}
+}
+
+/** The log tells which fields changed, never to what: records speak of customers. */
+function fieldsOf(records: readonly EntityRecord[]): string[] {
+  return [...new Set(records.flatMap((record) => Object.keys(record)))];
 }

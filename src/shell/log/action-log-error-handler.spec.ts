@@ -1,0 +1,68 @@
+import { Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Action, Actions, provideStore, State, Store } from '@ngxs/store';
+import { SetPushToken } from '../../state/app/app.actions';
+import { CreateOrReplace, Update } from '../../state/entities/entities.actions';
+import { CancelProcess, FinishActivity, UpdateDefinitions } from '../../state/oxel/oxel-engine.actions';
+import { FileLogService } from '../../storage/log/file-log.service';
+import { ActionLogErrorHandler } from './action-log-error-handler';
+
+class Break {
+  static readonly type = '[Test] Break';
+}
+
+@State({ name: 'test' })
+@Injectable()
+class TestState {
+  @Action(Break)
+  break() {
+    throw new Error('broken');
+  }
+}
+
+describe('ActionLogErrorHandler', () => {
+  let lines: string[];
+  let store: Store;
+
+  beforeEach(() => {
+    lines = [];
+    const writeLogMessage = (line: string) => lines.push(line);
+    TestBed.configureTestingModule({
+      providers: [provideStore([TestState]), { provide: FileLogService, useValue: { writeLogMessage } }],
+    });
+    store = TestBed.inject(Store);
+    TestBed.inject(ActionLogErrorHandler).follow(TestBed.inject(Actions));
+  });
+
+  const customer = { Nr: 7, Name: 'Jane Doe', Phone: '05999 1' };
+  const typed = { Type: 'UserTaskOutput', Id: 'next', Comment: 'Jane Doe is ill' };
+
+  it.each([
+    [new CancelProcess(), '[OxelEngine] Cancel Process | {"action":{},"status":"DISPATCHED"}'],
+    [new UpdateDefinitions({ rootElements: {} }, 1, 2), '[OxelEngine] Update Definitions'],
+    [new SetPushToken('secret'), '[AppState] Set push token'],
+    [
+      new CreateOrReplace('Customer', [customer]),
+      '[EntitiesState] CreateOrReplace | {"action":{"entityName":"Customer","ids":[7],"fields":["Nr","Name","Phone"]},"status":"DISPATCHED"}',
+    ],
+    [
+      new Update('Customer', 7, customer),
+      '[EntitiesState] Update | {"action":{"entityName":"Customer","ids":7,"fields":["Nr","Name","Phone"]},"status":"DISPATCHED"}',
+    ],
+    [
+      new FinishActivity('g', typed),
+      '[OxelEngine] Finish Activity | {"action":{"guid":"g","output":{"Type":"UserTaskOutput","Id":"next","fields":["Type","Id","Comment"]}},"status":"DISPATCHED"}',
+    ],
+  ])('tells the story of the day without what it knows of people (%#)', (action, line) => {
+    store.dispatch(action);
+    expect(lines).toEqual([line]);
+  });
+
+  it('writes an action that fails a second time', () => {
+    store.dispatch(new Break()).subscribe({ error: () => undefined });
+    expect(lines).toEqual([
+      expect.stringMatching(/^\[Test\] Break .*"DISPATCHED"/),
+      expect.stringMatching(/^\[Test\] Break .*"ERRORED"/),
+    ]);
+  });
+});
