@@ -1,10 +1,10 @@
 import { button, headline, page, words } from '../server/demo/workflow/layout';
-import { end, flowElements, menuEntry, screen, start } from '../server/demo/workflow/steps';
+import { end, flowElements, menuEntry, screen, service, start } from '../server/demo/workflow/steps';
 import type { StandInServer } from '../server/start-server';
 
 const both = (text: string) => [{ lang: 'en', text }];
 
-/** Two screens in a circle, and one beside them that the side menu opens. */
+/** Two screens in a circle, and one beside them that the side menu opens and that reports to the server. */
 const document = {
   requiredEntities: { Engineer: {}, Task: {}, TourData: {}, Settings: {} },
   rootElements: {
@@ -20,7 +20,8 @@ const document = {
         Task_Noon: textScreen('Enjoy your meal', 'Go on', 'End_Day'),
         End_Day: end(),
         Start_Stock: menuEntry('Car stock', 2, 'Task_Stock'),
-        Task_Stock: textScreen('Twelve seals', 'Close', 'End_Stock'),
+        Task_Stock: textScreen('Twelve seals', 'Report', 'Tell_Server'),
+        Tell_Server: service('confirm-notification', null, 'End_Stock'),
         End_Stock: end(),
       }),
     },

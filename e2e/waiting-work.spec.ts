@@ -1,0 +1,47 @@
+import type { Page } from '@playwright/test';
+import { serveSmallWorkflow } from './small-workflow';
+import { configurationLink, laidOutText, logIn } from './technician';
+import { expect, test } from './trial';
+
+async function report(page: Page): Promise<void> {
+  await page.getByTestId('rootProcessMenuButton').click();
+  await page.getByRole('button', { name: 'Car stock' }).click();
+  await page.getByText('Report').click();
+}
+
+test('the line at the top edge tells how the work gets to the server, also over a dialog', async ({
+  page,
+  context,
+  application,
+  server,
+}) => {
+  server.world.reset();
+  serveSmallWorkflow(server);
+  await logIn(page, application, server);
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+  const line = page.locator('oxel-request-indicator');
+  const sending = line.locator('oxel-progress-bar');
+  const tape = line.locator('.tape');
+
+  server.world.answers.set('ConfirmNotification', [{ delay: 1500 }]);
+  await report(page);
+  await expect(sending).toBeVisible();
+  await expect(sending).toHaveCount(0);
+
+  await context.setOffline(true);
+  await report(page);
+  await expect(tape).toBeVisible();
+  await page.evaluate((link) => (location.hash = link), configurationLink(server, 'S17'));
+  await expect(page.locator('ion-alert')).toBeVisible();
+  // Taps go through it; for a moment they don't, to see what lies on top.
+  const isOnTop = await tape.evaluate((element) => {
+    element.style.pointerEvents = 'auto';
+    return document.elementFromPoint(5, 2) === element;
+  });
+  expect(isOnTop).toBe(true);
+
+  await context.setOffline(false);
+  await expect(tape).toHaveCount(0);
+  const reports = server.world.received.all.filter((request) => request.service === 'ConfirmNotification');
+  expect(reports).toHaveLength(2);
+});
