@@ -6,10 +6,12 @@ import { InterpolationService } from '../../expressions/services/interpolation.s
 import { WorkflowMistakesService } from '../../expressions/services/workflow-mistakes.service';
 import { FileLogService } from '../../storage/log/file-log.service';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
+import { placeOf } from '../model/layout-context';
 import type { LayoutFieldset } from '../model/layout-template';
 import { validatorsOf } from './element-validators';
 import { type FormElement, formElementsIn, isNumberField } from './form-elements';
 import { readPattern } from './read-pattern';
+import { TypedValuesService } from './typed-values.service';
 
 /** Fields that read others are checked again once those have stood still for so long. */
 const settleTime = 200;
@@ -22,6 +24,7 @@ const settleTime = 200;
 export class UserTaskLayoutFormService {
   private readonly interpolation = inject(InterpolationService);
   private readonly mistakes = inject(WorkflowMistakesService);
+  private readonly typedValues = inject(TypedValuesService);
   private readonly logFile = inject(FileLogService);
   private readonly destroyed = inject(DestroyRef);
 
@@ -31,8 +34,9 @@ export class UserTaskLayoutFormService {
   readonly hasControls = signal(false);
 
   private crossFieldChanges = Subscription.EMPTY;
+  private typing = Subscription.EMPTY;
 
-  /** Replaces all controls; what was typed into them goes. */
+  /** Replaces all controls. What was typed into them before on the same screen is back. */
   createFormGroup(fieldsets: readonly LayoutFieldset[], context: EntitySelectorContext): void {
     this.clearFormGroup();
     const elements = formElementsIn(fieldsets);
@@ -42,6 +46,7 @@ export class UserTaskLayoutFormService {
       control.addValidators(validatorsOf(element, numberFields));
       this.form.addControl(element.outputId, control, { emitEvent: false });
     }
+    this.restoreTypedValues(placeOf(context));
     this.hasControls.set(elements.length > 0);
     // Limits may read other fields, so that none can be checked before all are there.
     const controls = Object.values(this.form.controls);
@@ -53,6 +58,21 @@ export class UserTaskLayoutFormService {
   /** The control of an element, if the form has one. */
   controlOf(outputId: string): AbstractControl | null {
     return Object.hasOwn(this.form.controls, outputId) ? this.form.controls[outputId] : null;
+  }
+
+  private restoreTypedValues(place: string): void {
+    this.typing.unsubscribe();
+    for (const [name, value] of this.typedValues.find(place)) {
+      const control = this.controlOf(name);
+      if (!(control instanceof FormControl)) continue;
+      control.setValue(value, { emitEvent: false });
+      control.markAsDirty();
+    }
+    this.typing = this.form.valueChanges.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => {
+      for (const [name, control] of Object.entries(this.form.controls))
+        if (control.dirty && control instanceof FormControl)
+          this.typedValues.keep(place, name, control.value);
+    });
   }
 
   private clearFormGroup(): void {

@@ -1,3 +1,4 @@
+import { SetActiveResource } from '../../state/app/app.actions';
 import { readLayoutTemplate } from '../model/read-layout-template';
 import { LayoutWorld, nextButton, part, ShownLayout, templateOf } from '../shown-layout.fixture';
 
@@ -51,6 +52,27 @@ it('begins anew for the next activity, though the screen was kept', async () => 
   await layout.press('next');
   expect(layout.finished[0].output).toMatchObject({ floor: 'OG', comment: '' });
   expect(world.sent('Task')).toEqual([]);
+});
+
+it('has what was typed back after another screen came between, until somebody else logs in', async () => {
+  world.store('Task', { Nr: 17, Comment: '' });
+  const comment = part('inputElement', 'comment', { entity: 'Task', field: 'Comment' });
+  const template = templateOf({
+    elements: [floor, comment, part('customCheckbox', 'new', { checked: true })],
+  });
+  const layout = await new ShownLayout(template).settle();
+  await layout.type('floor', 'EG');
+  await layout.type('comment', 'Seal replaced');
+  const values = (shown: ShownLayout) => ['floor', 'comment'].map((id) => shown.read(id, 'value'));
+
+  await layout.show({ activityGuid: 'another' });
+  expect(values(layout)).toEqual(['', '']);
+  await layout.show({ activityGuid: 'a' });
+  expect(values(layout)).toEqual(['EG', 'Seal replaced']);
+  expect(values(await new ShownLayout(template).settle())).toEqual(['EG', 'Seal replaced']);
+
+  world.engine.store.dispatch([new SetActiveResource(''), new SetActiveResource('S17')]);
+  expect(values(await new ShownLayout(template).settle())).toEqual(['', '']);
 });
 
 it('keeps what was typed while only the rights change', async () => {

@@ -55,12 +55,12 @@ export class UpdateCallService {
       await this.showErrorDialog(message || this.localization.translate(generalError));
       throw new UpdateCallError(Info);
     }
-    void this.toasts.showToast('update_call_service_success_message', { position: 'bottom' });
+    void this.toasts.showToast('update_call_service_success_message');
   }
 
   private fail(toldAs: string, reason: string): never {
     this.logFile.writeLogMessage(`MobileUpdateCall: ${reason}`);
-    void this.toasts.showToast(toldAs, { color: 'warning', position: 'bottom' });
+    void this.toasts.showToast(toldAs, { color: 'warning' });
     throw new UpdateCallError(reason);
   }
 

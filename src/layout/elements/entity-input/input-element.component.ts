@@ -23,8 +23,10 @@ import { EntityDefinitionsService } from '../../../state/entities/entity-definit
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { InputDatetimeComponent } from '../../../widgets/forms/input-datetime.component';
+import { TypedValuesService } from '../../form/typed-values.service';
 import { CommunicationService } from '../../messages/communication.service';
 import { isEmptyValue, isSameValue, isSetDate } from '../../model/field-values';
+import { placeOf } from '../../model/layout-context';
 import type { ElementConfig, LayoutCondition } from '../../model/layout-template';
 import { FieldFrameComponent } from '../fields/field-frame.component';
 import { LayoutElementComponent } from '../layout-element.component';
@@ -76,6 +78,7 @@ export class InputElementComponent extends LayoutElementComponent<InputElementCo
   private readonly formatter = inject(FormatService);
   private readonly logFile = inject(FileLogService);
   private readonly scanner = inject(CodeScanner);
+  private readonly typedValues = inject(TypedValuesService);
 
   private readonly isDisabled = this.followCondition((config) => config.disableIf);
   private readonly stored = this.follow(() => {
@@ -145,6 +148,7 @@ export class InputElementComponent extends LayoutElementComponent<InputElementCo
 
   override ngOnInit(): void {
     super.ngOnInit();
+    if (!this.context().readonly) this.edit.set(this.findTyped());
     const { entity, field } = this.config();
     if (!this.field()) this.logFile.writeLogMessage(`layout: there is no field ${entity}.${field} to edit`);
   }
@@ -171,9 +175,21 @@ export class InputElementComponent extends LayoutElementComponent<InputElementCo
     if (code != null) this.handleUserChanges(code);
   }
 
+  private findTyped(): Edit | null {
+    const typed = this.typedValues.find(placeOf(this.context())).get(this.typedKey());
+    return (typed as Edit | undefined) ?? null;
+  }
+
+  /** Fields of the form are kept by their output ids, which may read like this element's id. */
+  private typedKey(): string {
+    return `record ${this.elementTemplate().id}`;
+  }
+
   /** Told at once: whoever types and taps the next button right away loses nothing. */
   private change(typed: TypedValue): void {
-    this.edit.update((edit) => ({ ...typed, over: edit ? edit.over : this.stored() }));
+    const edit = { ...typed, over: (this.edit() ?? { over: this.stored() }).over };
+    this.edit.set(edit);
+    this.typedValues.keep(placeOf(this.context()), this.typedKey(), edit);
     this.sendInputUpdate();
   }
 

@@ -55,6 +55,8 @@ export class CustomInputElementComponent extends FormFieldComponent<CustomInputC
 
   protected async scan(): Promise<void> {
     const code = await this.scanner.scan();
-    if (code !== undefined) this.inputControl()?.setValue(code);
+    if (code === undefined) return;
+    this.inputControl()?.markAsDirty();
+    this.inputControl()?.setValue(code);
   }
 }
