@@ -41,7 +41,7 @@ test('the line at the top edge tells how the work gets to the server, also over 
   expect(isOnTop).toBe(true);
 
   await context.setOffline(false);
-  await expect(tape).toHaveCount(0);
+  await expect(line.locator(':scope > *')).toHaveCount(0);
   const reports = server.world.received.all.filter((request) => request.service === 'ConfirmNotification');
   expect(reports).toHaveLength(2);
 });
