@@ -33,6 +33,7 @@ export class ResponseService {
   private readonly store = inject(Store);
   private readonly logFile = inject(FileLogService);
 
+  /** To be called when the stored records are there: an answer may give one of them its number. */
   registerResponseHandler(): void {
     this.requestQueue.requestResponseStream
       .pipe(activeWhile(this.loginSubject))
@@ -40,6 +41,7 @@ export class ResponseService {
     this.requestQueue.givenUpRequests
       .pipe(activeWhile(this.loginSubject))
       .subscribe((answer) => this.tellGivenUp(answer));
+    this.requestQueue.open();
   }
 
   /** For requests sent beside the queue. True when the answer may be used; otherwise the technician knows why. */

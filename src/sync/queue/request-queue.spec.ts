@@ -13,8 +13,7 @@ beforeEach(async () => {
   server = new ModelServer();
   phone = new Phone(server);
   for (const call of [5, 6, 7]) server.put('Task', call, { Status: 2 });
-  await phone.start();
-  await pass(seconds(2));
+  await startApplication();
   server.received.length = 0;
 });
 
@@ -22,6 +21,11 @@ afterEach(() => {
   phone.kill();
   vi.useRealTimers();
 });
+
+async function startApplication(): Promise<void> {
+  void phone.start();
+  await pass(seconds(3));
+}
 
 const reportState = (call: number, Status = 5) =>
   phone.send('MobileSetCallState', phone.data.update('Task', call, { Status }));
@@ -150,7 +154,7 @@ describe('a restart', () => {
     const left = phone.disk.read('requests').filter(({ index }) => index === 3 || index === 9);
     phone.disk.replaceRequests(left.reverse());
     server.decideFate = () => 0;
-    await phone.start();
+    await startApplication();
     await pass(minutes(2));
     expect(requests().slice(-2)).toEqual(['C 1', 'I 2']);
     expect(phone.disk.read('requests')).toEqual([]);
@@ -162,7 +166,7 @@ describe('a restart', () => {
     phone.kill();
     server.decideFate = () => 0;
     phone.disk.failNextReads('requests', 2);
-    await phone.start();
+    await startApplication();
     void phone.send('Second');
     phone.queue.proceedQueueIfNecessary();
     await pass(seconds(4));
@@ -243,7 +247,7 @@ describe('an application killed at any step', () => {
     void reportState(5).then(() => stored.push('MobileSetCallState'));
     await pass(seconds(10));
     const hasDied = !phone.isRunning;
-    if (hasDied) await phone.start();
+    if (hasDied) await startApplication();
     await pass(minutes(2));
     const arrived = requests().map((request) => request.split(' ')[0]);
     return { hasDied, arrived, missing: stored.filter((ws) => !arrived.includes(ws)) };

@@ -69,6 +69,11 @@ export class RequestQueue {
     return this.state.queue.toArray();
   }
 
+  /** To be called by whoever handles the answers, when he is ready for them: now the requests may go out. */
+  open(): void {
+    this.dispatch({ type: 'opened' });
+  }
+
   /** Done when the items are stored on the device. */
   async add(items: readonly RequestQueueItem[]): Promise<void> {
     this.dispatch({ type: 'added', items });

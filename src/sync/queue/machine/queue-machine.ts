@@ -42,6 +42,9 @@ class Turn {
         return this.load(event.stored);
       case 'added':
         return this.add(event.items);
+      case 'opened':
+        this.change({ isOpen: true });
+        return this.startRun();
       case 'nudged':
         return this.startRun();
       case 'syncWanted':
@@ -76,9 +79,10 @@ class Turn {
   }
 
   private clear(): void {
-    const { queue, lastStep } = this.state;
+    const { queue, isOpen, lastStep } = this.state;
+    const empty = queue.remove(queue.toArray());
     this.log('Clearing request queue');
-    this.change({ ...initialQueueState, queue: queue.remove(queue.toArray()), isLoaded: true, lastStep });
+    this.change({ ...initialQueueState, queue: empty, isLoaded: true, isOpen, lastStep });
     this.do({ type: 'save' }, { type: 'synchronised', response: null }, { type: 'status', status: 'idle' });
   }
 
@@ -138,7 +142,7 @@ class Turn {
   }
 
   private sendFront(run: Run): void {
-    const front = this.state.queue.getNext();
+    const front = this.state.isOpen && this.state.queue.getNext();
     if (front) this.send(front, run);
     else this.finish(run);
   }

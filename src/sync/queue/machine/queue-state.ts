@@ -9,6 +9,8 @@ export interface QueueState {
   readonly queue: IndexedQueue;
   /** Nothing is sent before the requests that the last run of the application left are in. */
   readonly isLoaded: boolean;
+  /** Requests go out once their answers are handled; until then there are only synchronisations. */
+  readonly isOpen: boolean;
   /** The active context is synchronised before the next request goes out. */
   readonly syncNext: boolean;
   /** What the latest step found. */
@@ -47,6 +49,7 @@ export interface Surroundings {
 export type QueueEvent =
   | { readonly type: 'loaded'; readonly stored: readonly QueueEntry[] }
   | { readonly type: 'added'; readonly items: readonly RequestQueueItem[] }
+  | { readonly type: 'opened' }
   /** There may be something to send. */
   | { readonly type: 'nudged' }
   /** Unless it has to be at once, the synchronisation behind the last request will do. */
@@ -79,6 +82,7 @@ export type QueueEffect =
 export const initialQueueState: QueueState = {
   queue: IndexedQueue.empty,
   isLoaded: false,
+  isOpen: false,
   syncNext: false,
   hasLocalChanges: false,
   run: null,

@@ -4,7 +4,7 @@ import { BehaviorSubject, NEVER, Subject, takeWhile } from 'rxjs';
 import type { LocalChanges } from '../../../core/entities/entity-changes';
 import type { Task } from '../../../core/entities/entity-types';
 import { SyncContext } from '../../../core/entities/sync-context';
-import { noop } from '../../../core/utility/functions/functions';
+import { delay, noop } from '../../../core/utility/functions/functions';
 import { createUuid } from '../../../core/utility/values/uuid';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
@@ -79,10 +79,12 @@ export class Phone {
     });
     this.queue.requestResponseStream.subscribe((answer) => this.answers.push(answer));
     this.queue.givenUpRequests.subscribe((answer) => this.givenUp.push(answer));
-    TestBed.inject(ResponseService).registerResponseHandler();
     const data = TestBed.inject(DataService);
     void data.registerEntities(['Task', 'SCService2Call']);
+    // A day's records take their time, while the queue is already at work.
+    await delay(1000);
     await data.reportAppStart();
+    TestBed.inject(ResponseService).registerResponseHandler();
   }
 
   kill(): void {

@@ -80,7 +80,7 @@ export class WorkingDay {
       this.noteAnswers();
       this.answered.clear();
       void this.phone.start();
-      await pass(seconds(1));
+      await pass(seconds(3));
     }
   }
 
