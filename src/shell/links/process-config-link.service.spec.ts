@@ -1,0 +1,71 @@
+import { TestBed } from '@angular/core/testing';
+import { BehaviorSubject } from 'rxjs';
+import { AlertService } from '../../platform/dialogs/alert.service';
+import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import { LoginSubject } from '../../sync/authentication/login-subject';
+import { DataService } from '../../sync/data/data.service';
+import { DoLogoutService } from '../../tasks/service/connection/do-logout.service';
+import { Workplace } from '../workplace/workplace';
+import { ProcessConfigLinkService } from './process-config-link.service';
+
+const link = 'appsettings?Server=new&FMExtID=S17';
+
+describe('a configuration link', () => {
+  let done: string[];
+  let answer: boolean;
+  let isAllSent: boolean;
+  let loginSubject: BehaviorSubject<boolean>;
+  let links: ProcessConfigLinkService;
+
+  beforeEach(() => {
+    done = [];
+    [answer, isAllSent] = [true, true];
+    loginSubject = new BehaviorSubject(false);
+    const tryLogout = async (clearAll: boolean) => {
+      done.push(`log out ${clearAll}`);
+      if (isAllSent) loginSubject.next(false);
+      return isAllSent;
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        {
+          provide: AppSettingsService,
+          useValue: { setSettings: ({ URL }: { URL: string }) => done.push(URL) },
+        },
+        { provide: AlertService, useValue: { yesNo: async () => answer } },
+        { provide: LoginSubject, useValue: loginSubject },
+        { provide: DataService, useValue: { deleteAll: async (all: boolean) => done.push(`clear ${all}`) } },
+        { provide: DoLogoutService, useValue: { tryLogout } },
+        { provide: Workplace, useValue: { open: async () => undefined } },
+      ],
+    });
+    links = TestBed.inject(ProcessConfigLinkService);
+  });
+
+  it('sets up a device that nobody works with', async () => {
+    await links.processAppConfigString(link);
+    expect(done).toEqual(['https://new', 'clear true']);
+  });
+
+  it('changes nothing when it is another text', async () => {
+    await links.processAppConfigString('Server=new');
+    await links.processAppConfigString('');
+    expect(done).toEqual([]);
+  });
+
+  it('waits for the logout, so that the work of today goes to the server it belongs to', async () => {
+    loginSubject.next(true);
+    await links.processAppConfigString(link);
+    expect(done).toEqual(['log out true', 'https://new', 'clear true']);
+  });
+
+  it('is forgotten when the user declines or can’t be logged out', async () => {
+    loginSubject.next(true);
+    answer = false;
+    await links.processAppConfigString(link);
+    expect(done).toEqual([]);
+    [answer, isAllSent] = [true, false];
+    await links.processAppConfigString(link);
+    expect(done).toEqual(['log out true']);
+  });
+});

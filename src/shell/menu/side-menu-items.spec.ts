@@ -1,0 +1,119 @@
+import { processOf, workflowOf } from '../../engine/operators/workflow.fixture';
+import { RunningEngine } from '../../engine/running-engine.fixture';
+import { selectLastUserActivity } from '../../state/oxel/activity.selectors';
+import type {
+  FlowElement,
+  ParallelProcessConfig,
+  ProcessDefinition,
+} from '../../state/oxel/definitions/workflow-definitions';
+import { ContinueProcess, StartProcess } from '../../state/oxel/oxel-engine.actions';
+import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
+import { type SideMenuItem, sideMenuItems } from './side-menu-items';
+
+const day = processOf(
+  'Day',
+  { name: 'Working day', impl: 'root-process' },
+  `Start > User_Morning > Call_Tour:Sub_Tour > End
+   Start_Signal_Late > User_Late > End_Late
+   Start_Signal_Two > User_Two > End_Two
+   Start_Signal_One > User_One > End_One
+   Start_Timer > User_Timer > End_Timer
+   Start_Message > User_Message > End_Message`,
+);
+const tour = processOf(
+  'Sub_Tour',
+  { name: 'Tour' },
+  `Start_Tour > User_List > Call_Order:Sub_Order > End_Tour
+   Start_Signal_Stock > User_Stock > End_Stock`,
+);
+const order = processOf(
+  'Sub_Order',
+  { name: 'Order' },
+  `Start_Order > User_Work > End_Order
+   Start_Signal_Photos > User_Photos > End_Photos`,
+);
+
+const entries: Record<string, ParallelProcessConfig> = {
+  Start_Signal_Late: { label: 'Late', excludedActivities: ['User_Morning'] },
+  Start_Signal_Two: { label: 'Two', navOrder: '2' },
+  Start_Signal_One: { label: 'One', navOrder: 1 },
+  Start_Signal_Stock: { label: 'Car stock', excludedActivities: ['Sub_Order'] },
+  Start_Signal_Photos: { label: 'Photos' },
+};
+
+const workflow = workflowOf(...[day, tour, order].map(withEntries));
+
+describe('the side menu', () => {
+  let engine: RunningEngine;
+  beforeEach(() => (engine = new RunningEngine().run(workflow)));
+
+  const items = () =>
+    sideMenuItems(
+      engine.store.selectSnapshot(selectInstances),
+      engine.store.selectSnapshot(selectRootElements),
+      engine.store.selectSnapshot(selectLastUserActivity()),
+    );
+  const find = (label: string) =>
+    items()
+      .flatMap((item) => [item, ...item.children])
+      .find((item) => item.label === label)!;
+
+  it('has the main line and what signals start, in the order that the workflow gives them', () => {
+    expect(outline(items())).toEqual(['> Working day', 'One', 'Two', '(Late)']);
+  });
+
+  it('shows the innermost process in the place of those around it, with its own entries below', () => {
+    engine.finish();
+    expect(outline(items())).toEqual(['> Tour', '  Car stock', 'One', 'Two', 'Late']);
+    engine.finish();
+    expect(outline(items())).toEqual([
+      '> Tour › Order',
+      '  Order › Photos',
+      '  (Car stock)',
+      'One',
+      'Two',
+      'Late',
+    ]);
+  });
+
+  it('marks a process that runs beside, and leads back to it', () => {
+    const { containerId: id, id: startEventId, parentActivityGuid: parentGuid, ...one } = find('One');
+    expect(one.startNewProcess).toBe(true);
+    const { parallelProcessesToActivate } = one;
+    engine.store.dispatch(new StartProcess({ id, startEventId, parentGuid, parallelProcessesToActivate }));
+    expect(engine.at).toBe('User_One');
+    expect(outline(items())).toEqual(['Working day', '> One *', 'Two', 'Late']);
+
+    const goTo = (item: SideMenuItem) => {
+      const [{ guid }] = item.parallelProcessesToActivate;
+      engine.store.dispatch(
+        new ContinueProcess({ guid, parallelProcessesToActivate: item.parallelProcessesToActivate }),
+      );
+    };
+    goTo(find('Working day'));
+    expect(engine.at).toBe('User_Morning');
+    expect(find('One').startNewProcess).toBe(false);
+    goTo(find('One'));
+    expect(engine.at).toBe('User_One');
+  });
+
+  it('is empty without a workflow', () => {
+    expect(sideMenuItems({}, {}, null)).toEqual([]);
+  });
+});
+
+/** ">" is what the user looks at, "*" what runs, brackets what can't be chosen. */
+function outline(items: readonly SideMenuItem[], indent = ''): string[] {
+  return items.flatMap(({ label, active, marked, disabled, children }) => [
+    `${indent}${active ? '> ' : ''}${disabled ? `(${label})` : label}${marked ? ' *' : ''}`,
+    ...outline(children, `${indent}  `),
+  ]);
+}
+
+function withEntries(process: ProcessDefinition): ProcessDefinition {
+  const flowElements = Object.values(process.flowElements ?? {}).map((element): [string, FlowElement] => [
+    element.id,
+    { ...element, parallelProcessConfig: entries[element.id] },
+  ]);
+  return { ...process, flowElements: Object.fromEntries(flowElements) };
+}
