@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
 import { SyncContext } from '../../core/entities/sync-context';
 import { base64EncodeUtf8 } from '../../core/utility/files/base64';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
@@ -36,8 +37,12 @@ export class AuthService {
   private readonly logFile = inject(FileLogService);
   private readonly soapRequest = inject(SoapRequestService);
 
+  private readonly changes = new Subject<void>();
   private credential = noCredential;
   private readonly ready = this.readStoredCredential();
+
+  /** For whoever has handed the headers on: from now on the server wants others. */
+  readonly credentialChanges = this.changes.asObservable();
 
   /** Logs in at the server and keeps what it gives; whatever fails ends without a credential. */
   async login({ resourceId, auth, url, deviceId }: LoginArguments): Promise<AuthLoginResult> {
@@ -97,6 +102,7 @@ export class AuthService {
   private async keep(credential: Credential): Promise<void> {
     await this.ready;
     this.credential = credential;
+    this.changes.next();
     await this.database.upsert('settings', rowsOfCredential(credential), SyncContext.Default);
   }
 
