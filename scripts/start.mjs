@@ -13,6 +13,7 @@ const children = [
   start('npx', ['tsx', 'watch', '--clear-screen=false', 'server/main.ts', '--port', `${server}`]),
   start('npx', ['ng', 'serve', '--host', '127.0.0.1', '--port', `${page}`]),
 ];
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => stop(0));
 for (const folder of ['components/src', 'theme']) watch(root + folder, { recursive: true }, generateSoon());
 
 await answering(`http://127.0.0.1:${page}/`);
@@ -23,14 +24,15 @@ process.stdout.write(`
 
 `);
 
+/** In a group of its own, since the command starts the real server as a child of its own. */
 function start(command, words) {
-  const child = spawn(command, words, { cwd: root, stdio: 'inherit' });
+  const child = spawn(command, words, { cwd: root, stdio: 'inherit', detached: true });
   child.on('exit', (code) => stop(code ?? 1));
   return child;
 }
 
 function stop(code) {
-  for (const child of children) child.kill();
+  for (const { pid, exitCode } of children) if (exitCode === null) process.kill(-pid);
   process.exit(code);
 }
 
