@@ -32,7 +32,8 @@ function start(command, words) {
 }
 
 function stop(code) {
-  for (const { pid, exitCode } of children) if (exitCode === null) process.kill(-pid);
+  for (const { pid, exitCode, signalCode } of children)
+    if (exitCode === null && signalCode === null) process.kill(-pid);
   process.exit(code);
 }
 
