@@ -21,7 +21,7 @@ export interface LayoutContext extends EntitySelectorContext {
   /** Counts what the layout has drawn anew: another activity, record or template has elements of its own. */
   readonly drawing?: number;
   /** The id of the button whose press is being carried out. */
-  readonly pressedButton?: string | null;
+  readonly pressedButton?: string;
   readonly sectionConfig?: SectionConfig;
   readonly sectionType?: string;
   readonly fieldsetConfig?: FieldsetConfig;

@@ -10,9 +10,11 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Store } from '@ngxs/store';
 import type { UserTaskFinishedEvent } from '../../engine/hosting/user-task-base.component';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
 import { WorkflowMistakesService } from '../../expressions/services/workflow-mistakes.service';
+import { selectCurrentServiceTask } from '../../state/oxel/activity.selectors';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import type { UserTaskOutput } from '../../state/oxel/task-output';
 import { UserTaskLayoutFormService } from '../form/user-task-layout-form.service';
@@ -78,6 +80,9 @@ export class UserTaskLayoutComponent implements OnChanges {
   private readonly reports = signal<ReadonlyMap<string, InputElementMessagePayload>>(new Map());
   /** The press that is being carried out. */
   private readonly press = signal<ButtonMessage | null>(null);
+  /** The press that has finished the task. */
+  private readonly lastPress = signal<ButtonMessage | null>(null);
+  private readonly operation = inject(Store).selectSignal(selectCurrentServiceTask);
   private readonly drawing = signal(0);
   /** What the present drawing shows. */
   private drawn?: { readonly template: unknown; readonly place: string };
@@ -98,13 +103,19 @@ export class UserTaskLayoutComponent implements OnChanges {
       (!this.layoutForm.hasControls() || ['VALID', 'DISABLED'].includes(this.layoutForm.status())),
   );
 
+  /** Busy until the next screen is there: operations of the workflow may come before it. */
+  private readonly pressedButton = computed(() => {
+    const { readonly, parentGuid } = this.context();
+    const isWaiting = readonly && this.operation()?.parentGuid === parentGuid;
+    return (this.press() ?? (isWaiting ? this.lastPress() : null))?.sourceGuid;
+  });
+
   protected readonly mergedContext = computed((): LayoutContext => {
     const context = this.context();
-    const press = this.press();
     return {
       ...context,
-      readonly: context.readonly || press !== null,
-      pressedButton: press?.sourceGuid,
+      readonly: context.readonly || this.press() !== null,
+      pressedButton: this.pressedButton(),
       disableFinishTask: context.disableFinishTask || !this.isUserTaskValid(),
       grid: gridOf(this.breakpoint()) ?? context.grid,
       form: this.layoutForm.form,
@@ -136,6 +147,7 @@ export class UserTaskLayoutComponent implements OnChanges {
   private setupForm(): void {
     this.reports.set(new Map());
     this.press.set(null);
+    this.lastPress.set(null);
     const sections = this.breakpoint()?.sections ?? [];
     const fieldsets = [...sections.flatMap((section) => section.fieldsets), ...(this.flatFieldsets() ?? [])];
     this.layoutForm.createFormGroup(fieldsets, this.context());
@@ -156,6 +168,7 @@ export class UserTaskLayoutComponent implements OnChanges {
     if (!this.isUserTaskValid()) return;
     const event = this.finishedEvent(press.payload);
     this.press.set(press);
+    this.lastPress.set(press);
     try {
       await this.layoutService.updateEntities(entityValuesOf(this.reports().values()), this.context());
       // Meanwhile the screen may have gone on to another activity; that one isn't finished.

@@ -93,3 +93,22 @@ describe('of a call that the server must agree to', () => {
     expect(layout.finished).toEqual([]);
   });
 });
+
+it('keeps the pressed button busy while operations come before the next screen', async () => {
+  world.engine.run(workflowOf(processOf('Process', {}, 'Start > User_A > Service_B > User_C > End')));
+  const { guid, parentGuid } = world.engine.store.selectSnapshot(selectCurrentActivity())!;
+  const layout = await new ShownLayout(templateOf({ elements: [nextButton] }), {
+    activityGuid: guid,
+    parentGuid,
+  }).settle();
+  const isBusy = () => layout.element.querySelector('ion-spinner') !== null;
+  await layout.press('next');
+  expect(isBusy()).toBe(false);
+
+  world.engine.finish();
+  await layout.show({ activityGuid: guid, parentGuid, readonly: true });
+  expect(isBusy()).toBe(true);
+  world.engine.finish();
+  await layout.settle();
+  expect(isBusy()).toBe(false);
+});
