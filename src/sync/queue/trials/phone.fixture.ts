@@ -1,3 +1,4 @@
+import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideStore, Store } from '@ngxs/store';
 import { BehaviorSubject, NEVER, Subject, takeWhile } from 'rxjs';
@@ -6,7 +7,7 @@ import type { Task } from '../../../core/entities/entity-types';
 import { SyncContext } from '../../../core/entities/sync-context';
 import { delay, noop } from '../../../core/utility/functions/functions';
 import { createUuid } from '../../../core/utility/values/uuid';
-import { AlertService } from '../../../platform/dialogs/alert.service';
+import { AlertService, type DismissDetail } from '../../../platform/dialogs/alert.service';
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
 import type { RequestQueueStatus } from '../../../state/app/app-state.model';
 import { selectQueueStatus } from '../../../state/app/app.selectors';
@@ -18,7 +19,6 @@ import { createDatabaseWorker, type DatabaseWorker } from '../../../storage/work
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { DeviceLock } from '../../answers/device-lock';
 import { ResponseService } from '../../answers/response.service';
-import { ReLoginPrompt } from '../../authentication/re-login-prompt';
 import { AuthService } from '../../authentication/auth.service';
 import { LoginSubject } from '../../authentication/login-subject';
 import { DataService } from '../../data/data.service';
@@ -40,6 +40,9 @@ export class Phone {
   readonly disk = new MemoryDisk();
   readonly context = new BehaviorSubject(SyncContext.Default);
   readonly log: string[] = [];
+  readonly alerts: { message?: unknown; dismissed?: (detail: DismissDetail) => void }[] = [];
+  /** What rooms further down provide. */
+  readonly providers: Provider[] = [];
   readonly answers: RequestResponse[] = [];
   readonly givenUp: RequestResponse[] = [];
   isAuthorized = true;
@@ -75,7 +78,11 @@ export class Phone {
     this.disk.open(access);
     TestBed.resetTestingModule();
     TestBed.configureTestingModule({
-      providers: [provideStore([AppState, EntitiesState]), ...this.surroundings(run, access)],
+      providers: [
+        provideStore([AppState, EntitiesState]),
+        ...this.surroundings(run, access),
+        ...this.providers,
+      ],
     });
     this.queue.requestResponseStream.subscribe((answer) => this.answers.push(answer));
     this.queue.givenUpRequests.subscribe((answer) => this.givenUp.push(answer));
@@ -115,7 +122,7 @@ export class Phone {
   }
 
   private surroundings(run: number, access: Access) {
-    const { context, server, log } = this;
+    const { alerts, context, server, log } = this;
     const provide = (token: unknown, useValue: object) => ({ provide: token, useValue });
     return [
       provide(AppSettingsService, {
@@ -126,11 +133,17 @@ export class Phone {
       provide(AuthService, {
         isAuthorized: async () => this.isAuthorized,
         resetAuthorization: async () => {},
+        getUseSessions: async () => false,
+        login: async () => ({ success: (this.isAuthorized = true) }),
       }),
       provide(LoginSubject, new BehaviorSubject(true)),
-      provide(AlertService, { alert: async () => {} }),
+      provide(AlertService, {
+        alert: async (message: unknown) => alerts.push({ message }),
+        showAlertWithOptions: async (options: object, dismissed?: () => void) =>
+          alerts.push({ ...options, dismissed }),
+        translateAlertButtons: (buttons: unknown) => buttons,
+      }),
       provide(LocalizationService, { translate: (key: string) => key }),
-      provide(ReLoginPrompt, { open: async () => {} }),
       provide(DeviceLock, { performDeviceIdLock: noop }),
       provide(SendProblemService, {}),
       provide(DatabaseWorkerClient, databaseWorker()),

@@ -1,0 +1,105 @@
+import { TestBed } from '@angular/core/testing';
+import { Actions, ofActionDispatched } from '@ngxs/store';
+import { TaskRequestError, TourRequestError } from '../../state/oxel/request-error.actions';
+import { ModelServer } from '../queue/trials/model-server.fixture';
+import { Phone } from '../queue/trials/phone.fixture';
+import { minutes, pass, seconds, useVirtualTime } from '../queue/trials/virtual-time.fixture';
+import { failedCall, readAnswer } from '../transport/qv-response';
+import { provideAnswerHandler } from './answer-handler';
+import { ResponseService } from './response.service';
+
+let server: ModelServer;
+let phone: Phone;
+const numbered = vi.fn();
+
+beforeEach(async () => {
+  useVirtualTime();
+  server = new ModelServer();
+  phone = new Phone(server);
+  phone.providers.push(provideAnswerHandler('Break', 'Interruption', () => numbered));
+  server.put('Task', 5, { Status: 2 });
+  void phone.start();
+  await pass(seconds(3));
+});
+
+afterEach(() => {
+  phone.kill();
+  vi.useRealTimers();
+});
+
+it('asks once for the password that the server no longer knows, and then everything arrives', async () => {
+  phone.isAuthorized = false;
+  server.decideFate = () => (phone.isAuthorized ? 0 : { status: 401 });
+  for (const body of ['start', 'break', 'end']) void phone.send('MobileSendTimeStamp', {}, { body });
+  await pass(minutes(3));
+  expect(phone.alerts.map(({ message }) => message)).toEqual(['global_auth_alert_enterpassword']);
+
+  server.received.length = 0;
+  phone.alerts[0].dismissed!({ role: 'confirm', data: { values: { ID: 'R17', Password: 'new' } } });
+  await pass(seconds(5));
+  const arrived = server.received.filter(({ ws }) => ws === 'MobileSendTimeStamp');
+  expect(arrived.map(({ body }) => body)).toEqual(['start', 'break', 'end']);
+});
+
+it("gives a booking the server's number", async () => {
+  server.accept = () => ({ BookingNr: 4711 });
+  const booking = { NR: -3, TaskNr: 5, ActualAmount: 2 };
+  await phone.send('MobileRegisterService', phone.data.upsert('SCService2Call', [booking]));
+  await pass(seconds(1));
+  expect(phone.data.getAllEntityItems('SCService2Call')).toEqual([{ ...booking, NR: 4711 }]);
+});
+
+it('leaves the records of other rooms to their owners', async () => {
+  server.accept = () => ({ Nr: 12 });
+  await phone.send('Break', { Interruption: { '-2': { Nr: -2 } } });
+  await pass(seconds(1));
+  expect(numbered.mock.calls).toEqual([[-2, expect.objectContaining({ response: expect.anything() })]]);
+});
+
+it('forgets report data that have arrived', async () => {
+  const rows = [{ NR: -1 }, { NR: -2 }];
+  await phone.send('MobileSendReportData', phone.data.upsert('ReportData', rows));
+  phone.data.upsert('ReportData', [{ NR: -3 }]);
+  await pass(seconds(1));
+  expect(phone.data.getAllEntityItems('ReportData')).toEqual([{ NR: -3 }]);
+});
+
+it('tells the screens of refused states and time stamps', async () => {
+  const errors: unknown[] = [];
+  TestBed.inject(Actions)
+    .pipe(ofActionDispatched(TaskRequestError, TourRequestError))
+    .subscribe((error) => errors.push(error));
+  server.next('MobileSetCallState', 11000);
+  server.next('MobileSendTimeStamp', 193342);
+  await phone.send('MobileSendTimeStamp');
+  await phone.send('MobileSetCallState', phone.data.update('Task', 5, { Status: 5 }));
+  await pass(seconds(5));
+  const refused = new TaskRequestError('MobileSetCallState', 5, 11000);
+  expect(errors).toEqual([new TourRequestError('MobileSendTimeStamp', 193342), refused, refused]);
+});
+
+it.each([
+  ['AddAttachment', 7, { key: 'attachment_list_add_error', Error: 7 }],
+  ['Break', 7, 'interday_absence_failure_upsert_failed'],
+  ['MobileSetCallState', 11101, 'callprocess_taskerror_scheduled_other_engineer'],
+  ['MobileSetCallState', 7, 'callprocess_taskerror_activecallchanged'],
+  ['MobileEditObjectAssignment', 7, 'update_call_service_general_error_message'],
+])('tells the technician that %s was refused for good with %i', async (ws, result, message) => {
+  server.next(ws, result, result);
+  await phone.send(ws);
+  await pass(seconds(5));
+  expect(phone.alerts).toEqual([{ message }]);
+});
+
+it('judges an answer that came beside the queue', async () => {
+  const responses = TestBed.inject(ResponseService);
+  const answered = (result: number) =>
+    readAnswer('MobileSetCallState', 200, {
+      MobileSetCallStateResponse: { MobileSetCallStateResult: result },
+    });
+  expect(responses.handleResponseError(answered(0), 5)).toBe(true);
+  expect(responses.handleResponseError(answered(11102), 5)).toBe(false);
+  expect(phone.alerts).toEqual([]);
+  expect(responses.handleResponseError(failedCall('no answer', 0), 5)).toBe(false);
+  expect(phone.alerts).toMatchObject([{ message: 'global_text_request_failed' }]);
+});

@@ -1,0 +1,76 @@
+import { TestBed } from '@angular/core/testing';
+import { provideStore, Store } from '@ngxs/store';
+import { BehaviorSubject } from 'rxjs';
+import type { EntityChangeSet } from '../../core/entities/entity-changes';
+import { AlertService } from '../../platform/dialogs/alert.service';
+import { InstanceState, type ProcessInstance } from '../../state/oxel/instances';
+import { oxelEngineDefaults } from '../../state/oxel/oxel-engine-state';
+import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
+import { LoginSubject } from '../authentication/login-subject';
+import { EngineStateFake } from './engine-state.fixture';
+import { RemovedProcessService } from './removed-process.service';
+
+const { ACTIVE, COMPLETED, INITIALIZED } = InstanceState;
+
+const show = vi.fn(async (_message: string, _options: { buttons: { handler: () => void }[] }) => {});
+const login = new BehaviorSubject(true);
+const finished = vi.fn();
+
+function finishProcessesOf(changes: EntityChangeSet, process: Partial<ProcessInstance>): void {
+  TestBed.configureTestingModule({
+    providers: [
+      provideStore([EngineStateFake]),
+      { provide: AlertService, useValue: { show } },
+      { provide: LoginSubject, useValue: login },
+    ],
+  });
+  const store = TestBed.inject(Store);
+  const instance = {
+    guid: 'g',
+    $type: 'bpmn:SubProcess',
+    impl: 'call-process',
+    entityId: 17,
+    state: ACTIVE,
+    readOnly: false,
+    pendingActivityGuids: [],
+    ...process,
+  };
+  store.reset({ oxel: { ...oxelEngineDefaults, instances: { g: instance } } });
+  vi.spyOn(store, 'dispatch').mockImplementation(finished);
+  TestBed.inject(RemovedProcessService).finishProcessesOf(changes);
+}
+
+beforeEach(() => vi.clearAllMocks());
+
+it('asks before it ends the process of a call that was taken away', () => {
+  finishProcessesOf({ Task: { deletedKeys: ['17'] } }, {});
+  expect(show.mock.lastCall![0]).toBe('callprocess_taskerror_activecallremoved');
+  expect(finished).not.toHaveBeenCalled();
+  show.mock.lastCall![1].buttons[0].handler();
+  expect(finished).toHaveBeenCalledWith(new FinishProcess('g', true));
+});
+
+it('ends a completed one at once', () => {
+  finishProcessesOf({ TourData: { deletedKeys: [17] } }, { impl: 'tour-process', state: COMPLETED });
+  expect(show).not.toHaveBeenCalled();
+  expect(finished).toHaveBeenCalledWith(new FinishProcess('g', true));
+});
+
+it.each<[string, EntityChangeSet, Partial<ProcessInstance>]>([
+  ['of another call', { Task: { deletedKeys: [18] } }, {}],
+  ['of a tour with the same number', { TourData: { deletedKeys: [17] } }, {}],
+  ['that only shows', { Task: { deletedKeys: [17] } }, { readOnly: true }],
+  ['that has not begun', { Task: { deletedKeys: [17] } }, { state: INITIALIZED }],
+  ['without a record', { Task: { deletedKeys: [17] } }, { entityId: undefined }],
+])('leaves a process %s alone', (_what, changes, process) => {
+  finishProcessesOf(changes, process);
+  expect(show).not.toHaveBeenCalled();
+  expect(finished).not.toHaveBeenCalled();
+});
+
+it('does nothing while nobody is logged in', () => {
+  login.next(false);
+  finishProcessesOf({ Task: { deletedKeys: [17] } }, {});
+  login.next(true);
+  expect(show).not.toHaveBeenCalled();
+});
