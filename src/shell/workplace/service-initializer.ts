@@ -5,6 +5,7 @@ import { ServiceTaskFactory } from '../../engine/service-tasks/service-task-fact
 import { ResponseService } from '../../sync/answers/response.service';
 import { TimerStart } from '../../sync/authentication/timer-start';
 import { ConnectivityStateService } from '../../sync/connectivity/connectivity-state.service';
+import { BackgroundTrackingService } from '../../sync/tracking/background-tracking.service';
 
 /** Sets going what runs beside the screens, for as long as the application does. */
 @Injectable({ providedIn: 'root' })
@@ -14,6 +15,7 @@ export class ServiceInitializer extends TimerStart {
   private readonly events = inject(BpmnEventStreamInitializer);
   private readonly responseService = inject(ResponseService);
   private readonly connectivity = inject(ConnectivityStateService);
+  private readonly tracking = inject(BackgroundTrackingService);
 
   initAll(): void {
     this.initTimerServices();
@@ -22,6 +24,7 @@ export class ServiceInitializer extends TimerStart {
     this.events.init();
     this.responseService.registerResponseHandler();
     this.connectivity.init();
+    this.tracking.init();
   }
 
   /** The timers of services, short absences and breaks go on from their records; each begins here. */
