@@ -32,7 +32,7 @@ import type { RelationDot } from './relation-dots';
       [disabled]="item().disabled"
       [overlay]="item().readonly"
       (tourItemClick)="cardClick.emit()"
-      (relationDotClick)="relationDotClick.emit($any($event).detail)"
+      (relationDotClick)="relationClick.emit($any($event).detail)"
     >
       <oxel-user-task-layout slot="content" [layoutTemplate]="shownLayout()" [context]="layoutContext()" />
       <div slot="details"><ng-content /></div>
@@ -55,7 +55,8 @@ export class CallCardComponent {
   readonly relationDots = input<readonly RelationDot[]>();
 
   readonly cardClick = output<void>();
-  readonly relationDotClick = output<RelationDot>();
+  /** Named unlike the event inside, which bubbles out of the card and would be heard as well. */
+  readonly relationClick = output<RelationDot>();
 
   protected readonly time = computed(() => this.dates.formatTime(timeOfItem(this.item())));
   protected readonly icon = computed(() => callTypeIcon(this.item().data.TaskType));

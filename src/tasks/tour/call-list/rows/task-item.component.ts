@@ -44,7 +44,7 @@ import { mapToRelationDots, type RelationDot } from './relation-dots';
       [layoutTemplate]="layoutTemplate()"
       [relationDots]="relationDots()"
       (cardClick)="callListTaskItemClick.emit(taskItem())"
-      (relationDotClick)="callListRelationDotClick.emit($event)"
+      (relationClick)="callListRelationDotClick.emit($event)"
     />
   `,
   styles: `
