@@ -45,3 +45,36 @@ test('the line at the top edge tells how the work gets to the server, also over 
   const reports = server.world.received.all.filter((request) => request.service === 'ConfirmNotification');
   expect(reports).toHaveLength(2);
 });
+
+test('what waits for the server outlives the application and arrives in order, once', async ({
+  page,
+  context,
+  application,
+  server,
+}) => {
+  const { world } = server;
+  world.reset();
+  serveSmallWorkflow(server);
+  await logIn(page, application, server);
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+
+  world.answers.set('ConfirmNotification', [{ connection: 'cut', times: 1000 }]);
+  for (let reports = 1; reports <= 3; reports++) {
+    await report(page);
+    await expect(page.getByTestId('rootProcessMenuButton')).toBeVisible();
+  }
+  const arrived = () =>
+    world.received.all.filter(({ service, answer }) => service === 'ConfirmNotification' && answer);
+  await expect
+    .poll(() => world.received.all.some(({ service }) => service === 'ConfirmNotification'))
+    .toBe(true);
+  expect(arrived()).toEqual([]);
+  await page.close();
+
+  world.answers.set('ConfirmNotification', []);
+  const restarted = await context.newPage();
+  await restarted.goto(application);
+  await expect.poll(() => arrived().map(({ headers }) => headers['x-request-id'])).toEqual(['1', '2', '3']);
+  await expect(restarted.locator('oxel-request-indicator > *')).toHaveCount(0);
+  expect(arrived()).toHaveLength(3);
+});
