@@ -102,7 +102,7 @@ test('a tap on the button that finishes a screen shows the next one within 100 m
       look();
     });
     const begin = performance.now();
-    button.shadowRoot!.querySelector('ion-button')!.click();
+    button.shadowRoot!.querySelector<HTMLElement>('ion-button')!.click();
     await shown;
     return performance.now() - begin;
   });
