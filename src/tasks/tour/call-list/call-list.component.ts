@@ -84,6 +84,9 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
     ),
   );
 
+  /** Higher than any screen: cards hold much, and scrolling must never wait for a whole page of them. */
+  protected readonly oneAtATime = 2000;
+
   /** What stays the same entry when the list is built anew. */
   protected readonly taskIdent = (_: number, item: CallListItem) =>
     `${item.Type} ${item.tourIndex} ${getCallListItemId(item)}`;
