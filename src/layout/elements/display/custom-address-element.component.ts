@@ -25,7 +25,7 @@ interface CustomAddressConfig extends DisplayElementConfig {
         [elementTemplate]="elementTemplate()"
         [context]="context()"
         [label]="label()"
-        (primaryAction)="navigate()"
+        (action)="navigate()"
       >
         <oxel-text
           [textContent]="text()"

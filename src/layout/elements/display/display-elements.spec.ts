@@ -1,5 +1,7 @@
+import { TestBed } from '@angular/core/testing';
 import { setDateLocale } from '../../../core/dates/date-locale';
 import { DataType } from '../../../core/entities/data-type';
+import { NavigationService } from '../../../platform/plugins/launch-navigator/navigation.service';
 import { LayoutWorld, part, ShownLayout, templateOf } from '../../shown-layout.fixture';
 import { linkTarget } from './link-target';
 import { openingHoursLines } from './opening-hours';
@@ -64,6 +66,17 @@ describe('on the screen', () => {
     expect(await show('customAddress', address)).toBe('Bad\n38999 Lindhofen');
     expect(await show('mapElement', {})).toBe('Bad\n38999 Lindhofen');
     expect(await show('customAddress', { entity: 'Task' })).toBe('');
+  });
+
+  it('a tap on an address asks for the way there once', async () => {
+    const jumpToNavigation = vi
+      .spyOn(TestBed.inject(NavigationService), 'jumpToNavigation')
+      .mockResolvedValue(undefined);
+    world.store('Task', { Nr: 17, City: 'Lindhofen' });
+    const address = part('customAddress', 'x', { entity: 'Task', addressGroup: 'CustomerAddress' });
+    const { element } = await new ShownLayout(templateOf({ elements: [address] })).settle();
+    element.querySelector('oxel-item')!.dispatchEvent(new CustomEvent('primaryAction', { bubbles: true }));
+    expect(jumpToNavigation).toHaveBeenCalledTimes(1);
   });
 
   it('a field shows the values of all records, or nothing', async () => {

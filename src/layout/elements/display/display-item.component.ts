@@ -27,7 +27,7 @@ interface DisplayItemConfig extends ElementConfig {
       [prefixed]="isInList() && !!fieldset().prefixed"
       [internal]="!isInList()"
       [primaryActionTrigger]="config().navigationHandler || 'default'"
-      (primaryAction)="primaryAction.emit()"
+      (primaryAction)="action.emit()"
     >
       @if (label()) {
         <oxel-label
@@ -52,7 +52,8 @@ export class DisplayItemComponent {
   readonly label = input(undefined, { transform: unescapeEntities<string | undefined> });
   /** Stands in place of what the fieldset says. */
   readonly condensed = input<boolean>();
-  readonly primaryAction = output<void>();
+  /** Named unlike the event inside, which bubbles out of the row and would be heard as well. */
+  readonly action = output<void>();
 
   protected readonly config = computed(() => this.elementTemplate().config);
   /** A row of a list has the sides of a page of its own. */
