@@ -31,6 +31,23 @@ test('a configuration link fills the login, and the password opens the first tas
   expect(foreignRequests.filter((url) => !url.startsWith(server.url))).toEqual([]);
 });
 
+test('a configuration link brings its language', async ({ page, application, server }) => {
+  await page.goto(`${application}#${configurationLink(server, 'R17', 'de')}`);
+  await expect(page.getByRole('button', { name: 'Anmelden' })).toBeVisible();
+  await expect(page.locator('html')).toHaveAttribute('lang', 'de');
+});
+
+test('a configuration link that comes while the login page is open fills it too', async ({
+  page,
+  application,
+  server,
+}) => {
+  await page.goto(application);
+  await expect(page.getByTestId('loginUsername').locator('input')).toHaveValue('');
+  await page.evaluate((link) => (location.hash = link), configurationLink(server));
+  await expect(page.getByTestId('loginUsername').locator('input')).toHaveValue('R17');
+});
+
 test('a wrong password is told, and the next try may be right', async ({ page, application, server }) => {
   await page.goto(`${application}#${configurationLink(server)}`);
   await enterPassword(page, 'wrong');
@@ -38,6 +55,12 @@ test('a wrong password is told, and the next try may be right', async ({ page, a
   await expect(page.getByTestId('loginUsername').locator('input')).toHaveValue('R17');
   await enterPassword(page, 'demo');
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
+});
+
+test('a device that is locked shows its number', async ({ page, application, server }) => {
+  await page.goto(`${application}#${configurationLink(server, 'locked')}`);
+  await enterPassword(page, 'demo');
+  await expect(page.getByText(/^Device ID: \S{8}/)).toBeVisible();
 });
 
 test('a server that does not answer is told', async ({ page, application, server }) => {

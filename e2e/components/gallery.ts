@@ -47,7 +47,7 @@ export class Gallery {
   constructor(private readonly page: Page) {}
 
   async enter(room: (typeof Gallery.rooms)[number]): Promise<void> {
-    await this.page.getByRole('tab', { name: room, exact: true }).click();
+    await this.page.locator('ion-segment-button', { hasText: room }).first().click();
   }
 
   /** A component at work, with the members given to it. */

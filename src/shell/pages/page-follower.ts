@@ -16,12 +16,19 @@ export class PageFollower {
   private readonly loginSubject = inject(LoginSubject);
 
   start(): void {
-    const stored = this.store.selectSnapshot(selectApp.currentPage);
-    this.show(firstPage(this.location.path(), stored, this.loginSubject.value));
+    void this.showFirst();
     this.store
       .select(selectApp.currentPage)
       .pipe(skip(1))
       .subscribe((page) => this.show(page));
+  }
+
+  /** Whatever the address names, there must be a page to begin with. */
+  private async showFirst(): Promise<void> {
+    const stored = this.store.selectSnapshot(selectApp.currentPage);
+    const isLoggedIn = this.loginSubject.value;
+    const isShown = await this.navigation.navigateRoot(firstPage(this.location.path(), stored, isLoggedIn));
+    if (!isShown) this.show(isLoggedIn ? '/root-process' : '/login');
   }
 
   private show(page: string): void {

@@ -13,6 +13,8 @@ export const routes: Routes = [
   {
     path: 'login',
     canActivate,
+    // A configuration link in the address leads here too, also when the page is open already.
+    runGuardsAndResolvers: 'always',
     loadComponent: async () => (await import('../login/login.page')).LoginPage,
   },
   {

@@ -43,6 +43,12 @@ const selectHasOverlay = createSelector([selectOxelState], (state) => !!state.cu
       }
     </ion-app>
   `,
+  styles: `
+    /* The kit darkens the page only behind menus that lie over it. */
+    ion-menu::part(backdrop) {
+      opacity: 0.25;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RootComponent {

@@ -1,20 +1,28 @@
-import { inject } from '@angular/core';
+import { DOCUMENT, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { StateStorage } from '../../engine/state/state-storage';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { selectApp } from '../../state/app/app.selectors';
 import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
+import { AddressLink } from '../links/address-link';
 import { Workplace } from '../workplace/workplace';
 
 /** What must be there before the first screen; runs once the stores are restored. */
 export async function prepareStart(): Promise<void> {
   const workplace = inject(Workplace);
-  const language = inject(Store).selectSnapshot(selectApp.language);
+  const isAtWork = isWorkUnderWay(inject(StateStorage));
+  // At work, the user is asked first, which needs a page.
+  if (!isAtWork) inject(AddressLink).take();
+  await Promise.all([isAtWork && workplace.open(), restoreLanguage()]);
+}
+
+function restoreLanguage(): Promise<void> | undefined {
+  const { documentElement } = inject(DOCUMENT);
   const localization = inject(LocalizationService);
-  await Promise.all([
-    isWorkUnderWay(inject(StateStorage)) && workplace.open(),
-    language && localization.setLanguage(language),
-  ]);
+  // Words are parted by the rules of the page's language.
+  localization.translationChanged.subscribe((language) => (documentElement.lang = language));
+  const stored = inject(Store).selectSnapshot(selectApp.language);
+  return stored ? localization.setLanguage(stored) : undefined;
 }
 
 /** The engine brings its state into the store only when the workplace opens. */
