@@ -4,6 +4,10 @@ import { fileURLToPath } from 'node:url';
 import { serveFolder } from '../scripts/static-server.mjs';
 import { type StandInServer, startServer } from '../server/start-server';
 
+/** Where `npm run build` leaves the application; another build can be tried beside it. */
+const applicationFolder =
+  process.env['APPLICATION_FOLDER'] ?? fileURLToPath(new URL('../dist', import.meta.url));
+
 interface Trial {
   /** Complaints of the page: a trial ends badly when the console held an error that it did not expect. */
   complaints: string[];
@@ -21,7 +25,7 @@ interface Worker {
 export const test = base.extend<Trial, Worker>({
   application: [
     async ({}, use) => {
-      const server = await serveFolder(fileURLToPath(new URL('../dist', import.meta.url)));
+      const server = await serveFolder(applicationFolder);
       await use(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`);
       server.close();
     },
