@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
+import { FloatingMessageController } from '../../../platform/floating/floating-message.controller';
 import type { RequestStatus } from '../../../state/app/app-state.model';
 import { SetRequestQueueStatus } from '../../../state/app/app.actions';
 import { DatabaseService } from '../../../storage/database.service';
@@ -48,7 +49,9 @@ describe('DoLogoutService', () => {
   afterEach(() => vi.useRealTimers());
 
   it('ends the login at once when everything has reached the server', async () => {
+    TestBed.inject(FloatingMessageController).create(() => false);
     await trial.run(DoLogoutService);
+    expect(document.querySelector('oxel-floating-message')).toBeNull();
     expect([deleteAll.mock.calls, proceed.mock.calls]).toEqual([[[false]], []]);
     expect(TestBed.inject(LoginSubject).value).toBe(false);
   });

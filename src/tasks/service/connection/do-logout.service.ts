@@ -3,6 +3,7 @@ import { catchError, firstValueFrom, of, skip, skipWhile, timeout } from 'rxjs';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
+import { FloatingMessageController } from '../../../platform/floating/floating-message.controller';
 import { LivePreviewService } from '../../../platform/live-preview/live-preview.service';
 import { DatabaseService } from '../../../storage/database.service';
 import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
@@ -25,6 +26,7 @@ export class DoLogoutService extends ServiceTaskBase {
   private readonly livePreview = inject(LivePreviewService);
   private readonly spinner = inject(LoadingSpinnerService);
   private readonly alerts = inject(AlertService);
+  private readonly floatingMsgCtrl = inject(FloatingMessageController);
 
   async run(guid: string): Promise<void> {
     if (!(await this.tryLogout())) this.finishTask(guid, { Success: false });
@@ -49,6 +51,7 @@ export class DoLogoutService extends ServiceTaskBase {
   /** Without a look at what is still to be sent: it is lost. */
   async doLogout(clearAll = false): Promise<void> {
     await this.dataService.deleteAll(clearAll);
+    this.floatingMsgCtrl.destroy();
     this.loginSubject.next(false);
     this.navigation.logoutAndNavigateToLogin();
     // Brings back into the emptied stores what the workflow keeps for the next login.
