@@ -112,12 +112,18 @@ describe('a failed request', () => {
   });
 
   it('takes every state of the same call along when the server does not want the call', async () => {
-    server.decideFate = ({ ws, id }) => (ws === 'MobileSetCallState' && id < 3 ? 11000 : 0);
+    server.decideFate = ({ ws, id }) => (ws === 'MobileSetCallState' && id === 1 ? 11000 : 0);
     void reportState(5, 4);
-    void reportState(5, 5);
     void reportState(6, 4);
+    void reportState(5, 5);
+    void phone.send('MobileSendTimeStamp');
     await pass(seconds(10));
-    expect(requests()).toEqual(['MobileSetCallState 1', 'MobileSetCallState 1', 'MobileSetCallState 3']);
+    expect(requests()).toEqual([
+      'MobileSetCallState 1',
+      'MobileSetCallState 1',
+      'MobileSetCallState 2',
+      'MobileSendTimeStamp 4',
+    ]);
     expect(phone.disk.read('requests')).toEqual([]);
   });
 
