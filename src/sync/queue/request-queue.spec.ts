@@ -72,6 +72,18 @@ describe('a run of the queue', () => {
     expect(server.arrived).toEqual(['MobileSetCallState 1', 'MobileData']);
   });
 
+  it('ends with the latest value of a field that was changed in two contexts', async () => {
+    server.decideFate = () => 'offline';
+    phone.data.updateAndWrite('Task', 5, { Comment: 'first' });
+    phone.context.next(SyncContext.CustomerBase);
+    phone.data.updateAndWrite('Task', 5, { Comment: 'second' });
+    phone.context.next(SyncContext.Default);
+    server.decideFate = () => 0;
+    await pass(minutes(2));
+    expect(server.entities['Task'][5]).toMatchObject({ Comment: 'second' });
+    expect(phone.call(5)).toMatchObject({ Comment: 'second' });
+  });
+
   it('leaves a report that still waits on the screen when a synchronisation knows less', async () => {
     server.decideFate = ({ ws }) => (ws === 'MobileSetCallState' ? { status: 503 } : 0);
     await reportState(5, 5);

@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { delay } from '../../core/utility/functions/functions';
+import { interval, Subject, type Subscription } from 'rxjs';
 import type { SyncContext } from '../../core/entities/sync-context';
+import { delay } from '../../core/utility/functions/functions';
 import type { RequestStatus } from '../../state/app/app-state.model';
-import { SyncContextService } from '../data/sync-context.service';
-import { AuthService } from '../authentication/auth.service';
 import { DatabaseService } from '../../storage/database.service';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { AuthService } from '../authentication/auth.service';
+import { SyncContextService } from '../data/sync-context.service';
+import type { QVResponse } from '../transport/qv-response';
 import { AwaitedSyncs } from './awaited-syncs';
 import { describeGivenUp } from './describe-given-up';
 import { transition } from './machine/queue-machine';
@@ -21,8 +23,6 @@ import type { QueueEntry, RequestQueueItem, RequestResponse } from './request-qu
 import { RequestSender } from './request-sender';
 import { RequestTable } from './request-table';
 import { SyncRequestService } from './sync-request.service';
-import type { QVResponse } from '../transport/qv-response';
-import { interval, Subject, type Subscription } from 'rxjs';
 
 const syncInterval = 60000;
 const pauseBeforeLoadingAgain = 5000;
@@ -58,7 +58,7 @@ export class RequestQueue {
   readonly ready: Promise<void> = this.load();
 
   constructor() {
-    void this.ready.then(() => this.start());
+    void this.ready.then(() => this.followContext());
   }
 
   get requests(): readonly QueueEntry[] {
@@ -69,7 +69,7 @@ export class RequestQueue {
     return this.state.queue.toArray();
   }
 
-  /** To be called by whoever handles the answers, when he is ready for them: now the requests may go out. */
+  /** Lets the requests go out. To be called by whoever handles their answers, once that is possible. */
   open(): void {
     this.dispatch({ type: 'opened' });
   }
@@ -138,7 +138,8 @@ export class RequestQueue {
     }
   }
 
-  private start(): void {
+  /** Each set of data is synchronised when its screens open; the first one at once. */
+  private followContext(): void {
     this.syncContext.activeSyncContext$.subscribe(() => void this.syncWhenAuthorized());
   }
 

@@ -162,8 +162,14 @@ class Turn {
     const { run } = this.state;
     if (run?.step !== answer.sending.step) this.settleLate(answer);
     else if (!isSynchronisation(answer.sending.item)) this.settle(answer, run);
-    else if (answer.response.error === undefined) this.do({ type: 'merge', answer });
-    else this.endSync(answer, true, run);
+    else if (answer.response.error !== undefined) this.endSync(answer, true, run);
+    else this.merge(answer, run);
+  }
+
+  /** A first synchronisation brings thousands of records, which is no reason to take the step for stuck. */
+  private merge(answer: Answer, run: Run): void {
+    this.change({ run: { ...run, since: this.around.now } });
+    this.do({ type: 'merge', answer });
   }
 
   private endSync(answer: Answer, hasFailed: boolean, run: Run): void {

@@ -23,7 +23,7 @@ export interface QueueState {
 /** A run takes step after step: each looks for changes, sends one request and waits for its answer. */
 export interface Run {
   readonly step: number;
-  /** When the step began. */
+  /** When the step began, or last got on. */
   readonly since: number;
   readonly hasJustSynchronised: boolean;
   readonly offered: OfferedChanges;

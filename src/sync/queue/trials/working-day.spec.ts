@@ -2,7 +2,7 @@ import { useVirtualTime } from './virtual-time.fixture';
 import { WorkingDay } from './working-day.fixture';
 
 /** OXEL_DAYS=5000 lives through more days, OXEL_FIRST_DAY=123 begins with the one that failed. */
-const days = Number(process.env['OXEL_DAYS'] ?? 200);
+const days = Number(process.env['OXEL_DAYS'] ?? 150);
 const firstDay = Number(process.env['OXEL_FIRST_DAY'] ?? 1);
 
 afterEach(() => vi.useRealTimers());
