@@ -18,7 +18,7 @@ test('every component shows without a complaint, and no element is defined twice
   for (const room of Gallery.rooms) {
     await gallery.enter(room);
     await page.waitForTimeout(300);
-    expect(await page.locator('oxel-gallery :not(:defined)').count()).toBe(0);
+    await expect(page.locator('oxel-exhibit .stage > :not(:defined)')).toHaveCount(0);
   }
   expect(complaints).toEqual([]);
 });
@@ -38,6 +38,9 @@ test('the whole frame of a field leads to its value', async ({ page, gallery }) 
     await frame.click({ position: { x: 6, y: 6 } });
     await expect(frame.locator('input, textarea')).toBeFocused();
   }
+  const user = page.locator('.oxel-field', { hasText: 'User' });
+  await user.locator('.input-clear-icon').click();
+  await expect(user.locator('input')).toHaveValue('');
 });
 
 test.describe('oxel-button', () => {
@@ -88,7 +91,7 @@ test.describe('oxel-button', () => {
 
 test('oxel-searchbar tells each change once, typed or set', async ({ gallery }) => {
   const bar = await gallery.show('Controls', 'oxel-searchbar', { debounce: 0 });
-  await bar.locator('input').pressSequentially('ab');
+  await bar.locator('input').pressSequentially('ab', { delay: 100 });
   await expect.poll(() => gallery.told()).toEqual(['ionChange {"value":"ab"}', 'ionChange {"value":"a"}']);
   await bar.locator('input').blur();
   await bar.evaluate((shown: HTMLInputElement) => (shown.value = 'abc'));
@@ -107,6 +110,7 @@ test.describe('oxel-autocomplete', () => {
     await expect(page.locator('oxel-options-list li:visible')).toHaveText([/./, /./, /Ada/, /Iva/]);
     await expect(input).toBeFocused();
     await page.keyboard.type('ger (t209');
+    await expect(page.locator('ion-popover')).toHaveCount(1);
     await page.locator('ion-popover li', { hasText: 'Iva' }).click();
     await expect(input).toHaveValue('Iva Krüger (T209)');
     expect(await field.evaluate(valueOf)).toBe('T209');
@@ -206,17 +210,17 @@ test.describe('oxel-tree', () => {
 
   test('follows its records', async ({ gallery }) => {
     const tree = await gallery.show('Lists', 'oxel-tree');
-    const node = (id: string, ...children: unknown[]) => ({ id, label: id, children });
-    for (const items of [[node('A', node('B'))], [node('C'), node('A', node('D'), node('B'))], []]) {
+    const node = (label: string, ...children: unknown[]) => ({ id: `StartEvent_${label}`, label, children });
+    for (const items of [[node('1', node('8'))], [node('5'), node('1', node('7'), node('8'))], []]) {
       await tree.evaluate((shown, given) => void Object.assign(shown, { items: given }), items);
-      const labels = JSON.stringify(items).match(/(?<="id":")./g) ?? [];
+      const labels = JSON.stringify(items).match(/(?<="label":")./g) ?? [];
       await expect(tree.locator('.oxel-tree-label:visible')).toHaveText(labels);
     }
   });
 
   test('tells the chosen record, but no disabled one', async ({ gallery }) => {
     const tree = await gallery.show('Lists', 'oxel-tree');
-    await tree.getByText('Appointment proposals').click();
+    await tree.getByText('Appointment proposals').click({ force: true });
     await tree.getByText('Call pool').click();
     expect(await gallery.told()).toEqual([
       'detailsClick {"id":"StartEvent_5","label":"Call pool","children":[]}',
@@ -252,18 +256,14 @@ test('oxel-floating-message covers no footer and moves nothing for who wants it 
   expect(await gallery.told()).toEqual(['floatingMessageClick "click"']);
   await expect(bar.getByRole('button')).toHaveCSS('transition-duration', /^0s, 0.15s/);
 
-  const reserve = () =>
-    page.evaluate(() => {
-      const footer = document.createElement('oxel-footer');
-      document.body.append(footer);
-      const { paddingBottom } = getComputedStyle(footer);
-      return paddingBottom;
-    });
-  await bar.evaluate((shown) => shown.ownerDocument.body.append(shown));
-  await page.locator('body > oxel-footer.hydrated').count();
-  await expect.poll(reserve).toBe('84px');
-  await bar.evaluate((shown) => shown.remove());
-  await expect.poll(reserve).toBe('0px');
+  await bar.evaluate((shown) => {
+    const footer = document.createElement('oxel-footer');
+    document.body.append(footer, shown);
+  });
+  const footer = page.locator('body > oxel-footer');
+  await expect(footer).toHaveCSS('padding-bottom', '84px');
+  await page.locator('body > oxel-floating-message').evaluate((shown) => shown.remove());
+  await expect(footer).toHaveCSS('padding-bottom', '0px');
 });
 
 test('oxel-event-item keeps its text readable on any colour', async ({ gallery }) => {

@@ -99,7 +99,7 @@ export class OxelAutocomplete {
   }
 
   private settle(text: string) {
-    const value = valueOfText(this.datalist, text) as string;
+    const value = String(valueOfText(this.datalist, text));
     this.settled = { text, value };
     this.value = value;
   }

@@ -17,7 +17,7 @@ export class OxelLabel {
     const { internal, prefixed, condensed } = this;
     return (
       <Host class={{ internal, prefixed, condensed }} style={{ color: getColorVariable(this.color)! }}>
-        {this.label}
+        {this.label && <span>{this.label}</span>}
         <slot />
       </Host>
     );

@@ -20,7 +20,7 @@ export class OxelText {
         style={{ color }}
         class={{ [`type-${this.textType}`]: !!this.textType, condensed: this.condensed }}
       >
-        {this.text}
+        {this.text && <span>{this.text}</span>}
         <slot />
       </Host>
     );
