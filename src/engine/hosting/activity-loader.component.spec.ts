@@ -94,6 +94,15 @@ describe('ActivityLoaderComponent', () => {
     expect(shownText()).toContain(`1: ${last.guid}`);
   });
 
+  it('takes no taps on what has only just come', async () => {
+    const takesTaps = () => getComputedStyle(fixture.nativeElement).pointerEvents !== 'none';
+    await show(activityOf('a'));
+    expect(takesTaps()).toBe(false);
+    await vi.waitFor(() => expect(takesTaps()).toBe(true));
+    await show(activityOf('a'));
+    expect(takesTaps()).toBe(false);
+  });
+
   it('shows activities in their order, however slowly a screen arrives', async () => {
     const last = activityOf('b');
     fixture.componentRef.setInput('activityInstance', activityOf('slow'));

@@ -5,6 +5,7 @@ import {
   computed,
   DestroyRef,
   effect,
+  ElementRef,
   ErrorHandler,
   inject,
   input,
@@ -18,6 +19,7 @@ import { oneAfterAnother } from '../../core/utility/functions/one-after-another'
 import { isUuid } from '../../core/utility/values/uuid';
 import type { ActivityRef } from '../../state/oxel/activity-ref';
 import type { HostedScreen } from './activity-announcement';
+import { ignoreTaps } from './ignore-taps';
 import { UserTaskLoader } from './user-task-loader';
 
 interface View {
@@ -48,6 +50,7 @@ export class ActivityLoaderComponent {
   private readonly userTaskLoader = inject(UserTaskLoader);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly inTurn = oneAfterAnother();
 
   readonly activityInstance = input<ActivityRef | null>();
@@ -86,6 +89,7 @@ export class ActivityLoaderComponent {
     if (this.destroyRef.destroyed) return;
     const view = this.findView(activity) ?? this.createView(activity, component);
     const { guid, parentGuid } = activity;
+    ignoreTaps(this.element);
     view.ref.setInput('currentActivity', { guid, parentGuid, impl: view.implName });
     this.switchTo(view);
   }

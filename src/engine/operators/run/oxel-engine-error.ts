@@ -18,8 +18,12 @@ export enum OxelEngineErrorText {
 
 export class OxelEngineError extends Error {
   override readonly name = 'OxelEngineError';
+  /** A field of its own: the log writes those of the error that refused an action. */
+  override readonly message: string;
 
   constructor(text: OxelEngineErrorText, elementId?: string) {
-    super(elementId ? `${text} | elementId: ${elementId}` : text);
+    const message = elementId ? `${text} | elementId: ${elementId}` : text;
+    super(message);
+    this.message = message;
   }
 }

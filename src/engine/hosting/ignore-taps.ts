@@ -1,0 +1,17 @@
+/** Longer than the second tap of a double tap takes, shorter than anyone needs to read a new screen. */
+const aMoment = 400;
+
+const ends = new WeakMap<HTMLElement, ReturnType<typeof setTimeout>>();
+
+/**
+ * Lets taps on what has just changed go nowhere. They can't have been meant for it: gloves tap twice, and an event of
+ * the workflow may bring another screen under a finger on its way.
+ */
+export function ignoreTaps(element: HTMLElement): void {
+  clearTimeout(ends.get(element));
+  element.style.pointerEvents = 'none';
+  ends.set(
+    element,
+    setTimeout(() => (element.style.pointerEvents = ''), aMoment),
+  );
+}
