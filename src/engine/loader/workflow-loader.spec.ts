@@ -31,6 +31,7 @@ describe('WorkflowLoader', () => {
   beforeEach(() => {
     localStorage.clear();
     registerEntities.mockReset().mockResolvedValue({ success: true });
+    upsert.mockReset();
     engine = new RunningEngine(
       { provide: DataService, useValue: { registerEntities, reportAppStart: vi.fn() } },
       { provide: RequestService, useValue: { executeRequest } },
@@ -97,6 +98,7 @@ describe('WorkflowLoader', () => {
   it.each([
     ['its first records do not come', () => registerEntities.mockResolvedValue(null)],
     ['the database fails', () => registerEntities.mockRejectedValue(new Error('full'))],
+    ['its credentials cannot be kept', () => upsert.mockRejectedValue(new Error('full'))],
   ])('clears the engine when %s', async (_, fail) => {
     fail();
     expect(await load(answerOf(textOf({ rootElements })))).toBe(WorkflowLoadResult.InitialDataTimeout);

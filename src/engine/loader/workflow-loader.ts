@@ -10,7 +10,7 @@ import { DataService } from '../../sync/data/data.service';
 import { MobileGetWorkflowRequest } from '../../sync/messages/account/mobile-get-workflow';
 import { RequestService } from '../../sync/queue/request.service';
 import { ExternalAuthorizations } from '../service-tasks/external-authorizations';
-import { takeAuthorizations } from '../service-tasks/take-authorizations';
+import { type Authorizations, takeAuthorizations } from '../service-tasks/take-authorizations';
 import { OxelHelperService } from '../state/oxel-helper.service';
 import { transformWorkflow } from './transform-workflow';
 
@@ -33,9 +33,9 @@ export class WorkflowLoader extends WorkflowLoading {
     const definitions = transformWorkflow(Process);
     if (!definitions) return WorkflowLoadResult.ParsingError;
     const { rootElements, authorizations } = takeAuthorizations(definitions.rootElements);
-    await this.externalAuthorizations.keep(authorizations);
     const result = await this.start(
       new UpdateDefinitions({ ...definitions, rootElements }, ProcessNo ?? 0, ProcessVersion ?? 0),
+      authorizations,
     );
     if (result !== WorkflowLoadResult.WorkflowLoaded) await this.dispatch(new ClearEngine());
     return result;
@@ -47,10 +47,13 @@ export class WorkflowLoader extends WorkflowLoading {
   }
 
   /** A workflow that can't start counts as erroneous: nobody is let in to an empty page. */
-  private async start(definitions: UpdateDefinitions): Promise<WorkflowLoadResult> {
+  private async start(
+    definitions: UpdateDefinitions,
+    authorizations: Authorizations,
+  ): Promise<WorkflowLoadResult> {
     try {
       await this.dispatch(definitions);
-      if (!(await this.fetchRecords())) return WorkflowLoadResult.InitialDataTimeout;
+      if (!(await this.fillDatabase(authorizations))) return WorkflowLoadResult.InitialDataTimeout;
       await this.dispatch(new StartRootProcess());
       this.oxelHelperService.setupRootProcess();
       return WorkflowLoadResult.WorkflowLoaded;
@@ -60,9 +63,10 @@ export class WorkflowLoader extends WorkflowLoading {
     }
   }
 
-  private async fetchRecords(): Promise<boolean> {
+  private async fillDatabase(authorizations: Authorizations): Promise<boolean> {
     const { registeredEntities } = this.store.selectSnapshot(selectOxelState);
     try {
+      await this.externalAuthorizations.keep(authorizations);
       const answer = await this.dataService.registerEntities(registeredEntities);
       return answer?.success === true;
     } catch (error) {

@@ -30,7 +30,10 @@ export class LaunchNavigationService extends ServiceTaskBase {
     const record = this.entityData.getActive({ parentGuid }, entity);
     const group = this.findAddressGroup(options);
     if (record && group) this.launch(record, group, options);
-    else this.logFile.writeLogMessage(`${record ? 'Address groups' : 'Entity'} data of ${entity} missing!`);
+    else
+      this.logFile.writeLogMessage(
+        record ? 'Address groups data missing!' : `Entity data of ${entity} missing!`,
+      );
     this.finishTask(guid);
   }
 
@@ -51,7 +54,7 @@ export class LaunchNavigationService extends ServiceTaskBase {
     const address = toBoolean(useAddress) || !isPlaced ? formatAddressCityFirst(record, group) : '';
     this.logFile.writeLogMessage(
       `Launching navigation for entity ${entity} and address group ${addressGroup} with primary key ` +
-        `${record['Nr'] ?? 'unknown'} with ${address ? `address: ${address}` : `x: ${x}, y: ${y}`}`,
+        `${record['Nr'] ?? 'unknown'} with ${address ? `address: ${address}` : `x: ${x} and y: ${y}`}`,
     );
     if (address || isPlaced) void this.jumpToNavigation(address, x || 0, y || 0);
   }
