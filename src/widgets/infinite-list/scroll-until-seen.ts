@@ -1,3 +1,5 @@
+import { wrapCallback } from '../../core/utility/functions/functions';
+
 const seen = 0.75;
 
 /**
@@ -6,10 +8,10 @@ const seen = 0.75;
  */
 export function scrollUntilSeen(element: Element, block: ScrollLogicalPosition): () => void {
   const behavior = matchMedia('(prefers-reduced-motion: reduce)').matches ? 'auto' : 'smooth';
-  const size = new ResizeObserver((entries) => {
-    if (entries.some(({ contentRect }) => contentRect.height > 0))
-      element.scrollIntoView({ block, behavior });
+  const scroll = wrapCallback(() => {
+    if (element.clientHeight > 0) element.scrollIntoView({ block, behavior });
   });
+  const size = new ResizeObserver(scroll);
   const visibility = new IntersectionObserver(
     (entries) => entries.some(({ intersectionRatio }) => intersectionRatio >= seen) && stop(),
     { threshold: [0, seen] },
