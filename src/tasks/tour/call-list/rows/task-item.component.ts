@@ -25,7 +25,7 @@ import { mapToRelationDots, type RelationDot } from './relation-dots';
   selector: 'oxel-call-list-task-item',
   imports: [CallCardComponent],
   template: `
-    @if (isAhead()) {
+    @if (approach(); as approach) {
       <oxel-tour-item
         dot-icon="car"
         dot-position="center"
@@ -35,7 +35,7 @@ import { mapToRelationDots, type RelationDot } from './relation-dots';
         [dotColor]="dotColor()"
         [dotBackground]="dotBackground()"
       >
-        <span slot="content" class="approach">{{ approach() }}</span>
+        <span slot="content" class="approach">{{ approach }}</span>
       </oxel-tour-item>
     }
     <oxel-call-card
@@ -79,12 +79,13 @@ export class CallListTaskItemComponent {
   readonly callListTaskItemClick = output<TaskItem>();
   readonly callListRelationDotClick = output<RelationDot>();
 
-  protected readonly isAhead = computed(() => isOpen(this.taskItem()));
   protected readonly dotColor = computed(() => getStatusColor(this.taskItem().status, 'color'));
   protected readonly dotBackground = computed(() => getStatusColor(this.taskItem().status));
+  /** Nothing for a call that is done, and for one where nobody has to drive. */
   protected readonly approach = computed(() => {
     this.distanceUnit();
     const { TourApproachInMeters = 0, TourApproachMin = 0 } = this.taskItem().data;
+    if (!isOpen(this.taskItem()) || (!TourApproachInMeters && !TourApproachMin)) return null;
     return `${this.distances.formatDistance(TourApproachInMeters)} / ${this.durations.formatMinutes(TourApproachMin)}`;
   });
   protected readonly relationDots = computed(() =>
