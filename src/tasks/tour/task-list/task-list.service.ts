@@ -48,6 +48,8 @@ export class TaskListService {
     return combineLatest([
       this.store.select(selectTourRecords),
       this.entityData.selectActive({ parentGuid }, 'TourData'),
+      // Whoever shows the items writes their times and names anew with them.
+      this.localization.translationChanged,
     ]).pipe(
       map(([records, activeTour]) => {
         const items = this.generateCallList(records, activeTour, config);
