@@ -12,8 +12,6 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ViewDidEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
@@ -26,7 +24,7 @@ import { Workplace } from '../workplace/workplace';
 /** The first page: small enough to be there at once, while the rest of the application loads behind it. */
 @Component({
   selector: 'oxel-login',
-  imports: [ButtonWithSpinnerComponent, IonContent, IonFooter, IonToolbar, TranslocoPipe],
+  imports: [ButtonWithSpinnerComponent, IonContent, TranslocoPipe],
   templateUrl: './login.page.html',
   styleUrl: './login.page.css',
   schemas: [CUSTOM_ELEMENTS_SCHEMA],

@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, inject, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  CUSTOM_ELEMENTS_SCHEMA,
+  ElementRef,
+  inject,
+  input,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonMenuToggle } from '@ionic/angular/ion-menu-toggle';
@@ -6,6 +13,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
+import { ignoreTaps } from '../../engine/hosting/ignore-taps';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { CancelProcess } from '../../state/oxel/oxel-engine.actions';
 import type { HeaderMenuButton } from '../../widgets/header/header-buttons';
@@ -16,6 +24,7 @@ import { HeaderService } from '../../widgets/header/header.service';
   selector: 'oxel-process-header',
   imports: [IonHeader, IonMenuToggle, IonToolbar, TranslocoPipe],
   templateUrl: './process-header.component.html',
+  styleUrl: './process-header.component.css',
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -24,6 +33,7 @@ export class ProcessHeaderComponent {
   private readonly headerService = inject(HeaderService);
   private readonly localization = inject(LocalizationService);
   private readonly popovers = inject(PopoverController);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly isCancelable = input(false);
 
@@ -47,7 +57,9 @@ export class ProcessHeaderComponent {
     await popover.present();
   }
 
+  /** The process around this one may have a cancel button at the same place. */
   protected cancelProcess(): void {
+    ignoreTaps(this.element);
     this.store.dispatch(new CancelProcess());
   }
 }

@@ -45,8 +45,13 @@ const selectHasOverlay = createSelector([selectOxelState], (state) => !!state.cu
   `,
   styles: `
     /* The kit darkens the page only behind menus that lie over it. */
-    ion-menu::part(backdrop) {
-      opacity: 0.25;
+    ion-router-outlet.menu-content-open::after {
+      position: absolute;
+      inset: 0;
+      z-index: 1000;
+      background: var(--look-backdrop);
+      content: '';
+      opacity: 0.5;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -16,6 +16,7 @@ import { ServiceInitializer } from './service-initializer';
 /** Behind a database that answers nothing at all, the screens show without their records. */
 const patienceWithDatabase = 10_000;
 
+/** The code of what `leftToWorkplace` names, and the handlers of answers. */
 const workplaceProviders: Provider[] = [
   { provide: DeviceLock, useExisting: DeviceLockAlert },
   { provide: PortraitLock, useExisting: DeviceService },

@@ -1,4 +1,4 @@
-import { type AbstractType, EnvironmentInjector, inject, Injectable } from '@angular/core';
+import { EnvironmentInjector, inject, Injectable, type ProviderToken } from '@angular/core';
 
 /**
  * Everything that only a technician at work needs: the workflow engine, the request queue and what runs beside the
@@ -15,9 +15,9 @@ export class Workplace {
     return (this.opening ??= this.load());
   }
 
-  get<Service>(token: AbstractType<Service>): Service {
-    if (!this.injector) throw new Error(`the workplace is not open: ${token.name}`);
-    return this.injector.get(token);
+  get<Service>(token: ProviderToken<Service>, otherwise?: Service): Service {
+    if (!this.injector) throw new Error(`the workplace is not open: ${token}`);
+    return this.injector.get(token, otherwise, { self: true });
   }
 
   private async load(): Promise<void> {
