@@ -1,0 +1,37 @@
+import type { BrowserContext, Page } from '@playwright/test';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test as trial } from '../trial';
+
+/** A browser of its own, which can be ended and begun again and keeps what was stored, as a phone does. */
+export interface Phone {
+  /** Opens the application where it was left; without network only what the phone holds is there. */
+  start(network: 'online' | 'offline'): Promise<Page>;
+  setOffline(isOffline: boolean): Promise<void>;
+  shutDown(): Promise<void>;
+}
+
+export const test = trial.extend<{ phone: Phone }>({
+  phone: async ({ playwright, application }, use) => {
+    const storage = await mkdtemp(join(tmpdir(), 'oxel-phone-'));
+    let context: BrowserContext | undefined;
+    const phone: Phone = {
+      async start(network) {
+        context = await playwright.chromium.launchPersistentContext(storage, {
+          offline: network === 'offline',
+        });
+        const [page] = context.pages();
+        await page.goto(application);
+        return page;
+      },
+      setOffline: async (isOffline) => context?.setOffline(isOffline),
+      shutDown: async () => context?.close(),
+    };
+    await use(phone);
+    await phone.shutDown();
+    await rm(storage, { recursive: true });
+  },
+});
+
+export { expect } from '@playwright/test';

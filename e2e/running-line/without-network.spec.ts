@@ -1,0 +1,40 @@
+import { laidOutText } from '../technician';
+import { arrivedWork } from './arrived-work';
+import { expect, test } from './phone';
+import { callCard, fact, field, openCall, press, startWork } from './working-day';
+
+test('a call goes on without network, over a restart, and arrives once the network is back', async ({
+  phone,
+  application,
+  server,
+}) => {
+  server.world.reset();
+  let page = await phone.start('online');
+  await startWork(page, application, server);
+  await openCall(page, 'Hallenbad Lindhofen');
+  await press(page, 'Set off');
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 0', 'call 17 has state 4']);
+
+  await phone.setOffline(true);
+  await press(page, 'Arrived');
+  await field(page, 'Comment').fill('Seal replaced');
+  await press(page, 'Next', 'OK');
+  await expect(laidOutText(page, 'Check 2 of 3')).toBeVisible();
+  await phone.shutDown();
+
+  page = await phone.start('offline');
+  await expect(laidOutText(page, 'Check 2 of 3')).toBeVisible();
+  await press(page, 'OK', 'OK');
+  await expect(fact(page, 'Comment')).toContainText('Seal replaced');
+  await press(page, 'Done', 'Next call');
+  await expect(callCard(page, 'Hallenbad Lindhofen')).toContainText('Completed');
+  expect(arrivedWork(server)).toHaveLength(2);
+
+  await phone.setOffline(false);
+  await expect
+    .poll(() => arrivedWork(server).slice(2))
+    .toEqual(['Task 17 has {"Comment":"Seal replaced"}', 'call 17 has state 5', 'call 17 has state 6']);
+  await expect(page.locator('oxel-request-indicator > *')).toHaveCount(0);
+  expect(arrivedWork(server)).toHaveLength(5);
+});
