@@ -29,8 +29,8 @@ test('the first page is small and quick', async ({ page, application }) => {
   console.log(
     `The first page: ${Math.round(transferred / 1000)} kB; painted after ${Math.round(painted)} ms, usable after ${Math.round(usable)} ms on a processor slowed 4 times`,
   );
-  // Times depend on what else this machine does, so only the size decides.
-  expect(transferred).toBeLessThan(310_000);
+  expect(transferred).toBeLessThanOrEqual(300_000);
+  expect(painted).toBeLessThan(1500);
 });
 
 async function slowDown(page: Page, rate: number): Promise<void> {

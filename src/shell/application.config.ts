@@ -10,8 +10,6 @@ import { provideRouter, RouteReuseStrategy, withHashLocation } from '@angular/ro
 import { Capacitor } from '@capacitor/core';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { DYNAMIC_COMPONENT_MANIFESTS } from '../engine/hosting/dynamic-component-manifest';
-import { SERVICE_TASK_MANIFESTS } from '../engine/service-tasks/service-task-manifest';
 import { reportMissingCatalogue } from '../platform/localisation/asset-translation-loader';
 import { provideLocalization } from '../platform/localisation/localization.providers';
 import { DeviceActionsBridge } from '../platform/plugins/device-actions/device-actions-bridge';
@@ -21,11 +19,9 @@ import { routes } from './pages/routes';
 import { addAuthHeaders } from './start/add-auth-headers';
 import { prepareStart } from './start/prepare-start';
 import { provideStateStores } from './start/state-stores';
-import { screens } from './tables/screens';
-import { serviceTasks } from './tables/service-tasks';
 import { leftToWorkplace } from './workplace/left-to-workplace';
 
-/** Everything that the rooms of the house leave to whoever puts them together. */
+/** What the first page needs; everything else comes with the workplace. */
 export const applicationConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
@@ -42,8 +38,6 @@ export const applicationConfig: ApplicationConfig = {
       useFactory: () => (Capacitor.isNativePlatform() ? inject(DeviceActionsBridge) : null),
     },
     ...leftToWorkplace,
-    { provide: DYNAMIC_COMPONENT_MANIFESTS, useValue: screens },
-    { provide: SERVICE_TASK_MANIFESTS, useValue: serviceTasks },
     {
       provide: reportMissingCatalogue,
       useFactory: () => {

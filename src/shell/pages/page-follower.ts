@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { inject, Injectable } from '@angular/core';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngxs/store';
 import { skip } from 'rxjs';
@@ -12,6 +12,7 @@ import { firstPage } from './first-page';
 export class PageFollower {
   private readonly store = inject(Store);
   private readonly navigation = inject(NavController);
+  private readonly document = inject(DOCUMENT);
   private readonly location = inject(Location);
   private readonly loginSubject = inject(LoginSubject);
 
@@ -28,7 +29,8 @@ export class PageFollower {
     const stored = this.store.selectSnapshot(selectApp.currentPage);
     const isLoggedIn = this.loginSubject.value;
     const isShown = await this.navigation.navigateRoot(firstPage(this.location.path(), stored, isLoggedIn));
-    if (!isShown) this.show(isLoggedIn ? '/root-process' : '/login');
+    if (!isShown) await this.navigation.navigateRoot(isLoggedIn ? '/root-process' : '/login');
+    this.document.getElementById('splash')?.remove();
   }
 
   private show(page: string): void {

@@ -1,4 +1,6 @@
-import { type AbstractType, inject, type Provider } from '@angular/core';
+import { inject, type Provider, type ProviderToken } from '@angular/core';
+import { DYNAMIC_COMPONENT_MANIFESTS } from '../../engine/hosting/dynamic-component-manifest';
+import { SERVICE_TASK_MANIFESTS } from '../../engine/service-tasks/service-task-manifest';
 import { PortraitLock } from '../../engine/state/portrait-lock';
 import { AnswerHandlers } from '../../sync/answers/answer-handler';
 import { DeviceLock } from '../../sync/answers/device-lock';
@@ -6,9 +8,11 @@ import { TimerStart } from '../../sync/authentication/timer-start';
 import { WorkflowLoading } from '../../sync/authentication/workflow-loading';
 import { Workplace } from './workplace';
 
-const declaredAbove: readonly AbstractType<object>[] = [
+const declaredAbove: readonly ProviderToken<unknown>[] = [
   DeviceLock,
+  DYNAMIC_COMPONENT_MANIFESTS,
   PortraitLock,
+  SERVICE_TASK_MANIFESTS,
   TimerStart,
   WorkflowLoading,
 ];

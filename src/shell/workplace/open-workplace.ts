@@ -1,7 +1,9 @@
 import { createEnvironmentInjector, type EnvironmentInjector, type Provider } from '@angular/core';
 import { provideStates } from '@ngxs/store';
 import { firstValueFrom, merge, timer } from 'rxjs';
+import { DYNAMIC_COMPONENT_MANIFESTS } from '../../engine/hosting/dynamic-component-manifest';
 import { WorkflowLoader } from '../../engine/loader/workflow-loader';
+import { SERVICE_TASK_MANIFESTS } from '../../engine/service-tasks/service-task-manifest';
 import { OxelEngineState } from '../../engine/state/oxel-engine.state';
 import { PortraitLock } from '../../engine/state/portrait-lock';
 import { DeviceService } from '../../platform/device/device.service';
@@ -10,6 +12,8 @@ import { DeviceLock } from '../../sync/answers/device-lock';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { TimerStart } from '../../sync/authentication/timer-start';
 import { WorkflowLoading } from '../../sync/authentication/workflow-loading';
+import { screens } from '../tables/screens';
+import { serviceTasks } from '../tables/service-tasks';
 import { DeviceLockAlert } from './device-lock-alert';
 import { ServiceInitializer } from './service-initializer';
 
@@ -19,7 +23,9 @@ const patienceWithDatabase = 10_000;
 /** The code of what `leftToWorkplace` names, and the handlers of answers. */
 const workplaceProviders: Provider[] = [
   { provide: DeviceLock, useExisting: DeviceLockAlert },
+  { provide: DYNAMIC_COMPONENT_MANIFESTS, useValue: screens },
   { provide: PortraitLock, useExisting: DeviceService },
+  { provide: SERVICE_TASK_MANIFESTS, useValue: serviceTasks },
   { provide: TimerStart, useExisting: ServiceInitializer },
   { provide: WorkflowLoading, useExisting: WorkflowLoader },
 ];
