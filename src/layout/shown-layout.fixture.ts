@@ -71,6 +71,7 @@ export class LayoutWorld {
       useValue: {
         create: async ({ message }: { message: string }) => ({
           present: async () => this.told.push(message),
+          onDidDismiss: async () => ({}),
         }),
       },
     })),

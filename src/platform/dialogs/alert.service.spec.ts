@@ -49,6 +49,18 @@ describe('AlertService', () => {
     expect(shown?.message).toBe('<p>Smith &amp; &lt;i&gt;Sons&lt;/i&gt;</p><br><p>two</p>');
   });
 
+  it('says the same once, and again after it was read', async () => {
+    await alerts.show('failed', {});
+    shown = undefined;
+    await alerts.alert('failed');
+    expect(shown).toBeUndefined();
+
+    dismiss({});
+    await Promise.resolve();
+    await alerts.alert('failed');
+    expect(shown).toBeDefined();
+  });
+
   it.each([
     ['confirm', true],
     ['cancel', false],

@@ -37,22 +37,38 @@ export class AlertService {
   private readonly injector = inject(Injector);
   private readonly localization = inject(LocalizationService);
 
+  /** The messages on the screen. */
+  private readonly open = new Set<AlertOptions['message']>();
+
   /** The options are shown as they are: escape in `message` whatever is not the application's own. */
   async showAlert(options: AlertOptions, dismissed?: (detail: DismissDetail) => void): Promise<void> {
-    const { AlertController } = await import('@ionic/angular/alert-controller');
-    const alert = await this.injector.get(AlertController).create(options);
-    if (dismissed) void alert.onDidDismiss().then(dismissed);
-    await alert.present();
+    const { message } = options;
+    this.open.add(message);
+    try {
+      const { AlertController } = await import('@ionic/angular/alert-controller');
+      const alert = await this.injector.get(AlertController).create(options);
+      void alert.onDidDismiss().then((detail) => {
+        this.open.delete(message);
+        dismissed?.(detail);
+      });
+      await alert.present();
+    } catch (error) {
+      this.open.delete(message);
+      throw error;
+    }
   }
 
   showAlertWithOptions(options: AlertOptions, dismissed?: (detail: DismissDetail) => void): Promise<void> {
     return this.showAlert(options, dismissed);
   }
 
-  alert(message: TranslatableText, header?: TranslatableText): Promise<void> {
-    return this.showAlert({
+  /** Says nothing while the same message is on the screen: it would only have to be closed twice. */
+  async alert(message: TranslatableText, header?: TranslatableText): Promise<void> {
+    const text = this.markup(message);
+    if (this.open.has(text)) return;
+    await this.showAlert({
       ...this.translateDialogOptions({ header }),
-      message: this.markup(message),
+      message: text,
       buttons: this.getDefaultAlertButton(),
     });
   }
