@@ -20,13 +20,14 @@ export const test = base.extend<Trial, Worker>({
   developmentBuild: [
     async ({}, use) => {
       const folder = mkdtempSync(join(tmpdir(), 'oxel-gallery-'));
-      execFileSync('npx', ['ng', 'build', '--configuration', 'development', '--output-path', folder], {
-        cwd: fileURLToPath(new URL('../..', import.meta.url)),
-      });
-      const server = await serveFolder(join(folder, 'browser'));
-      await use(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`);
-      server.close();
-      rmSync(folder, { recursive: true });
+      try {
+        buildForDevelopment(folder);
+        const server = await serveFolder(join(folder, 'browser'));
+        await use(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`);
+        server.close();
+      } finally {
+        rmSync(folder, { recursive: true });
+      }
     },
     { scope: 'worker', timeout: 180_000 },
   ],
@@ -67,4 +68,10 @@ export class Gallery {
     const lines = await this.page.locator('oxel-gallery .log li').allInnerTexts();
     return lines.map((line) => line.replace(/^\S+ /, ''));
   }
+}
+
+function buildForDevelopment(folder: string): void {
+  execFileSync('npx', ['ng', 'build', '--configuration', 'development', '--output-path', folder], {
+    cwd: fileURLToPath(new URL('../..', import.meta.url)),
+  });
 }
