@@ -86,6 +86,19 @@ test('who was logged in goes on where he stood, also without the server', async 
   await expect(laidOutText(page, 'Enjoy your meal')).toBeVisible();
 });
 
+test('a logout leaves the user’s name and nothing of the work', async ({ page, application, server }) => {
+  await logIn(page, application, server);
+  await page.getByTestId('rootProcessMenuButton').click();
+  await page.getByTestId('sideMenuComponentLogout').click();
+  await expect(page.getByTestId('loginUsername').locator('input')).toHaveValue('R17');
+
+  await page.goto('about:blank');
+  await page.goto(`${application}#/root-process`);
+  await expect(page.getByTestId('loginButton')).toBeVisible();
+  await enterPassword(page, 'demo');
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+});
+
 test('a link for someone else leaves the work alone until the user agrees', async ({
   page,
   application,

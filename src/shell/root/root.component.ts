@@ -45,7 +45,7 @@ const selectHasOverlay = createSelector([selectOxelState], (state) => !!state.cu
   `,
   styles: `
     /* The kit darkens the page only behind menus that lie over it. */
-    ion-router-outlet.menu-content-open::after {
+    ion-menu.md ~ ion-router-outlet.menu-content-open::after {
       position: absolute;
       inset: 0;
       z-index: 1000;

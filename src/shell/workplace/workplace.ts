@@ -10,9 +10,12 @@ export class Workplace {
   private opening?: Promise<void>;
   private injector?: EnvironmentInjector;
 
-  /** Done when the records of this device are in the stores. */
+  /** Done when the records of this device are in the stores. What could not be loaded is tried again the next time. */
   open(): Promise<void> {
-    return (this.opening ??= this.load());
+    return (this.opening ??= this.load().catch((error: unknown) => {
+      this.opening = undefined;
+      throw error;
+    }));
   }
 
   get<Service>(token: ProviderToken<Service>, otherwise?: Service): Service {
