@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { filter, firstValueFrom } from 'rxjs';
+import { noop } from '../../core/utility/functions/functions';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
@@ -15,8 +16,17 @@ export class ProcessConfigLinkService {
   private readonly workplace = inject(Workplace);
   private readonly injector = inject(Injector);
 
+  /** Done when the device is as the latest link wants it: a login before that would be cleared away with the rest. */
+  settled: Promise<void> = Promise.resolve();
+
   /** Any other text changes nothing. */
-  async processAppConfigString(text: string): Promise<void> {
+  processAppConfigString(text: string): Promise<void> {
+    const processed = this.process(text);
+    this.settled = processed.catch(noop);
+    return processed;
+  }
+
+  private async process(text: string): Promise<void> {
     if (!isConfigText(text)) return;
     if (this.loginSubject.value && !(await this.logoutIfWanted())) return;
     this.appSettings.setSettings(processConfigLinkData(getObjectFromString(text)));

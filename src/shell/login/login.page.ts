@@ -19,6 +19,7 @@ import { OxelEnvironmentToken } from '../../platform/environment/environment.tok
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { selectEntityList } from '../../state/entities/entities.selectors';
 import { ButtonWithSpinnerComponent } from '../../widgets/forms/button-with-spinner.component';
+import { ProcessConfigLinkService } from '../links/process-config-link.service';
 import { Workplace } from '../workplace/workplace';
 
 /** The first page: small enough to be there at once, while the rest of the application loads behind it. */
@@ -33,6 +34,7 @@ import { Workplace } from '../workplace/workplace';
 export class LoginPage implements ViewDidEnter {
   private readonly appSettings = inject(AppSettingsService);
   private readonly workplace = inject(Workplace);
+  private readonly links = inject(ProcessConfigLinkService);
   private readonly menus = inject(MenuController);
   private readonly injector = inject(Injector);
   private readonly drivers = inject(Store).selectSignal(selectEntityList('Driver'));
@@ -92,7 +94,7 @@ export class LoginPage implements ViewDidEnter {
   }
 
   private async logIn(): Promise<boolean> {
-    await this.workplace.open();
+    await Promise.all([this.workplace.open(), this.links.settled]);
     const { LoginProcedure } = await import('./login-procedure');
     return this.injector.get(LoginProcedure).logIn({
       userName: this.userName(),
