@@ -24,9 +24,15 @@ export class OxelDot {
         style={{ color: this.color!, backgroundColor: this.background! }}
       >
         {this.icon && <oxel-icon name={this.icon} />}
-        {hasText && <span class="oxel-dot-text">{this.text}</span>}
+        {hasText && <span class="oxel-dot-text">{this.lines()}</span>}
         <slot />
       </Host>
     );
+  }
+
+  /** A time that is too wide for the plate, such as in enlarged text, goes on below its colon: none is ever cut. */
+  private lines() {
+    const [first, ...others] = String(this.text).split(':');
+    return [first, ...others.map((part) => [':', <wbr />, part])];
   }
 }
