@@ -2,9 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { proxy } from 'comlink';
 import { ReplaySubject, Subject } from 'rxjs';
-import type { EntityChangeSet } from '../core/entities/entity-changes';
+import type { EntityChangeSet, NamedChange } from '../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../core/entities/entity-slice';
 import { SyncContext } from '../core/entities/sync-context';
+import { giveWay } from '../core/utility/functions/functions';
 import { oneAfterAnother } from '../core/utility/functions/one-after-another';
 import { convertAhead } from '../state/entities/convert-items';
 import { EntitiesStateToken, type EntitiesStateModel, sliceOf } from '../state/entities/entities-state.model';
@@ -22,7 +23,7 @@ import type {
   UpsertOptions,
   WriteRow,
 } from './storage-records';
-import type { ChangeReceiver, NamedChange } from './worker/worker-listener';
+import type { ChangeReceiver } from './worker/worker-listener';
 
 /** The local database as the application sees it. Failed writes are logged and reach no screen. */
 @Injectable({ providedIn: 'root' })
@@ -157,11 +158,13 @@ export class DatabaseService {
     return this.inTurn(async () => {
       const incoming = (this.incoming = new IncomingChanges());
       try {
-        const receive = proxy((portion: readonly NamedChange[]) =>
-          convertAhead(this.entities, incoming.add(portion)),
+        const receive = proxy(async (portion: readonly NamedChange[]) =>
+          incoming.add(await convertAhead(this.entities, incoming.describe(portion))),
         );
         const result = await this.worker.call((worker) => work(worker, receive));
         this.changes.next(incoming.toChangeSet((name) => sliceOf(this.entities, name)?.idField ?? ''));
+        // What waits for the report, such as a screen to be drawn, gets a stretch of its own.
+        await giveWay();
         return result;
       } finally {
         this.incoming = null;

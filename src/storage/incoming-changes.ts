@@ -1,8 +1,7 @@
-import type { EntityChange, EntityChangeSet } from '../core/entities/entity-changes';
-import type { EntityId, EntityRecord } from '../core/entities/entity-slice';
+import type { EntityChange, EntityChangeSet, NamedChange } from '../core/entities/entity-changes';
+import type { EntityId, EntityRecord, EntityTypeDescription } from '../core/entities/entity-slice';
 import { parseJson } from '../core/utility/records/json';
 import type { EntityDelete, EntityWrite } from './storage-records';
-import type { NamedChange } from './worker/worker-listener';
 
 type Collected = EntityChange & { readonly items: EntityRecord[] };
 
@@ -12,19 +11,25 @@ type Collected = EntityChange & { readonly items: EntityRecord[] };
  */
 export class IncomingChanges {
   private readonly changes = new Map<string, Collected>();
+  private readonly types = new Map<string, EntityTypeDescription>();
   /** By entity type and id; null for what was deleted. */
   private readonly writtenMeanwhile = new Map<string, Map<string, EntityRecord | null>>();
 
-  /** Gives the portion back with the description of each type, which came with its first records. */
-  add(portion: readonly NamedChange[]): EntityChangeSet {
-    return Object.fromEntries(
-      portion.map(([name, { items = [], ...change }]) => {
-        const known = this.changes.get(name) ?? { ...change, items: [] };
-        this.changes.set(name, known);
-        known.items.push(...items);
-        return [name, { ...known, items }];
-      }),
-    );
+  /** Each change with the description of its type, which comes with the first of them alone. */
+  describe(portion: readonly NamedChange[]): NamedChange[] {
+    return portion.map(([name, change]) => {
+      if (change.type) this.types.set(name, change.type);
+      const type = this.types.get(name);
+      return [name, type ? { ...change, type } : change];
+    });
+  }
+
+  add(portion: readonly NamedChange[]): void {
+    for (const [name, { items = [], ...change }] of portion) {
+      const known = this.changes.get(name) ?? { ...change, items: [] };
+      this.changes.set(name, known);
+      known.items.push(...items);
+    }
   }
 
   noteWritten(writes: readonly EntityWrite[]): void {

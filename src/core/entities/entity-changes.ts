@@ -7,6 +7,9 @@ export interface EntityChange {
   readonly type?: EntityTypeDescription;
 }
 
+/** Changes of one entity type, or some of them. */
+export type NamedChange = readonly [entityName: string, change: EntityChange];
+
 export type EntityChangeSet = Readonly<Record<string, EntityChange>>;
 
 /** Entity name to record id, as text, to the fields changed on this device and their new values. */

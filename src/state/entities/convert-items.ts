@@ -1,8 +1,9 @@
 import { convertFields } from '../../core/conversion/convert-fields';
-import type { EntityChangeSet } from '../../core/entities/entity-changes';
+import type { NamedChange } from '../../core/entities/entity-changes';
 import type { EntityRecord, EntitySlice } from '../../core/entities/entity-slice';
-import { delay } from '../../core/utility/functions/functions';
+import { giveWay } from '../../core/utility/functions/functions';
 import { memoizeByIdentity } from '../../core/utility/functions/memoize-by-identity';
+import { isEmptyObject } from '../../core/utility/records/records';
 import { describedSlice } from './described-slice';
 import { type EntitiesStateModel, sliceOf } from './entities-state.model';
 
@@ -11,29 +12,46 @@ const longestStretch = 16;
 
 /** The records as the store holds them. A type described without fields keeps its records as they come. */
 export function convertItems(items: readonly EntityRecord[], slice: EntitySlice): readonly EntityRecord[] {
-  return Object.keys(slice.fields).length ? items.map(converterOf(slice.fields)) : items;
+  return items.map(converterFor(slice));
 }
 
 /**
- * Converts the records of a large report in small portions, so that the screen goes on answering. The store
- * then takes the report at once and finds its records converted.
+ * Converts the records of a large report a few at a time, so that the screen goes on answering. The store then takes
+ * them as they are.
  */
-export async function convertAhead(state: EntitiesStateModel, changes: EntityChangeSet): Promise<void> {
+export async function convertAhead(
+  state: EntitiesStateModel,
+  changes: readonly NamedChange[],
+): Promise<NamedChange[]> {
+  const converted: NamedChange[] = [];
   let pause = performance.now() + longestStretch;
-  for (const [name, { items = [], type }] of Object.entries(changes)) {
-    const slice = sliceOf(state, name) ?? (type && describedSlice(type));
-    if (!slice) continue;
-    const convert = converterOf(slice.fields);
-    for (const item of items) {
-      convert(item);
+  for (const [name, change] of changes) {
+    const convert = converterFor(sliceOf(state, name) ?? (change.type && describedSlice(change.type)));
+    const items: EntityRecord[] = [];
+    for (const item of change.items ?? []) {
+      items.push(convert(item));
       if (performance.now() < pause) continue;
-      await delay(0);
+      await giveWay();
       pause = performance.now() + longestStretch;
     }
+    converted.push([name, { ...change, items }]);
   }
+  return converted;
 }
 
-/** Remembers what it converted for as long as the received record is in use. */
-const converterOf = memoizeByIdentity((fields: EntitySlice['fields']) =>
-  memoizeByIdentity((item: EntityRecord): EntityRecord => convertFields(item, fields)),
-);
+type Converter = (item: EntityRecord) => EntityRecord;
+
+function converterFor(slice: EntitySlice | undefined): Converter {
+  return slice && !isEmptyObject(slice.fields) ? converterOf(slice.fields) : (item) => item;
+}
+
+/** Knows its own work again and leaves it as it is. */
+const converterOf = memoizeByIdentity((fields: EntitySlice['fields']): Converter => {
+  const converted = new WeakSet<EntityRecord>();
+  return (item) => {
+    if (converted.has(item)) return item;
+    const record = convertFields(item, fields);
+    converted.add(record);
+    return record;
+  };
+});

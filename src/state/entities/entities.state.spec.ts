@@ -4,7 +4,7 @@ import { DataType } from '../../core/entities/data-type';
 import type { EntityChange } from '../../core/entities/entity-changes';
 import { EntitySchema } from '../../core/entities/entity-schema';
 import type { EntityTypeDescription } from '../../core/entities/entity-slice';
-import { convertAhead, convertItems } from './convert-items';
+import { convertAhead } from './convert-items';
 import { EntitiesStateToken } from './entities-state.model';
 import { ApplyWorkerChange, CreateOrReplace, Remove, SetActive, Update } from './entities.actions';
 import {
@@ -142,19 +142,23 @@ describe('a report of the database', () => {
       Nr: String(Nr),
       ChangeDate: '2024-03-05T14:07:09Z',
     }));
-    const changes = { Customer: { items }, Unknown: { items } };
     let ticks = 0;
     let now = 0;
     const ticking = setInterval(() => ticks++);
     const clock = vi.spyOn(performance, 'now').mockImplementation(() => (now += 0.1));
-    await convertAhead(store.selectSnapshot(EntitiesStateToken), changes);
+    const converted = await convertAhead(store.selectSnapshot(EntitiesStateToken), [
+      ['Customer', { items: items.slice(1) }],
+      ['Customer', { items: items.slice(0, 1) }],
+      ['Unknown', { items }],
+    ]);
     clearInterval(ticking);
     clock.mockRestore();
     expect(ticks).toBeGreaterThan(3);
 
-    const [converted] = convertItems(items, EntitySchema.Customer);
-    apply(changes);
-    expect(store.selectSnapshot(selectEntityById('Customer', 0))).toBe(converted);
+    const [[, change], [, { items: [first] = [] }]] = converted;
+    expect(first).toEqual({ Nr: 0, ChangeDate: new Date('2024-03-05T14:07:09Z') });
+    apply({ Customer: change });
+    expect(store.selectSnapshot(selectEntityById('Customer', 1))).toBe(change.items?.[0]);
   });
 
   it('leaves no record in the log', () => {

@@ -1,5 +1,5 @@
-import type { EntityChange } from '../../core/entities/entity-changes';
-import type { ChangeReceiver, NamedChange } from './worker-listener';
+import type { EntityChange, NamedChange } from '../../core/entities/entity-changes';
+import type { ChangeReceiver } from './worker-listener';
 
 /** Records that the application reads from a message without the screen standing still. */
 export const portionSize = 250;

@@ -1,4 +1,4 @@
-import type { EntityChange } from '../../core/entities/entity-changes';
+import type { NamedChange } from '../../core/entities/entity-changes';
 
 /** An error as it crosses from the worker: an `Error` of an unusual kind would lose its name. */
 export interface FailureRecord {
@@ -6,9 +6,6 @@ export interface FailureRecord {
   readonly message: string;
   readonly stack: string;
 }
-
-/** Changes of one entity type, or some of them. */
-export type NamedChange = readonly [entityName: string, change: EntityChange];
 
 /** Takes a portion of changes over. The next one waits until it has. */
 export type ChangeReceiver = (portion: readonly NamedChange[]) => void | Promise<void>;
