@@ -221,6 +221,33 @@ export const exhibitRooms: ExhibitRoom[] = [
           '<oxel-badge slot="summary" value="2" color="success"></oxel-badge><p>Mo-Fr: 08:00 - 12:00</p>',
       },
       {
+        tag: 'oxel-tour-item',
+        members: {
+          dotText: '15:40',
+          dotIcon: 'construct',
+          dotColor: 'var(--kvx-status-foreground-color-2)',
+          dotBackground: 'var(--kvx-status-color-2)',
+          dotPosition: 'top',
+          relationDots: [
+            {
+              dotText: 'S-20421',
+              dotIcon: 'arrow-up-outline',
+              dotBackground: 'var(--ion-color-warning-shade)',
+              dotColor: '#ffffff',
+            },
+          ],
+          tourItemId: 3,
+          card: true,
+          condensed: false,
+          disabled: false,
+          overlay: false,
+        },
+        events: ['tourItemClick', 'relationDotClick'],
+        content: `
+          <oxel-item slot="content" icon="call"><a href="#/gallery">05999 20 41 70</a></oxel-item>
+          <oxel-group slot="details" summary="Calls in container"><p>Feuerwache 2</p></oxel-group>`,
+      },
+      {
         tag: 'oxel-tree',
         members: {
           items: tree,
