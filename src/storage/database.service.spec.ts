@@ -75,8 +75,8 @@ it('lets what is written while an answer is under way win, in the store as in th
   const merged = database.handleSyncResponse({ Entities: { Task: { items: records(2) } } }, []);
   await Promise.resolve();
   const written = { id: 1, data: '{"Nr":1,"Status":5}' };
-  await database.upsertMany([{ entityName: 'Task', updated: [written] }], SyncContext.Default);
-  await database.removeMany([{ entityName: 'Task', deleted: ['2'] }], SyncContext.Default);
+  void database.upsertMany([{ entityName: 'Task', updated: [written] }], SyncContext.Default);
+  void database.removeMany([{ entityName: 'Task', deleted: ['2'] }], SyncContext.Default);
   await merged;
   const expected = [
     { Nr: 1, Status: 5 },
@@ -95,6 +95,19 @@ it('hands over many records as one change', async () => {
   await database.handleSyncResponse({ Entities: { Task: { items } } }, []);
   await database.appStart();
   expect(received.map((changes) => changes['Task'].items)).toEqual([items, items]);
+});
+
+it('is cleared behind an answer that it takes over: nothing of it comes afterwards', async () => {
+  const database = startDatabase();
+  const received: string[][] = [];
+  database.dataChanges.subscribe((changes) => received.push(Object.keys(changes)));
+  await database.addEntitiesToCache(registration);
+  const items = Array.from({ length: 1200 }, (_, at) => ({ Nr: at + 1 }));
+  const merged = database.handleSyncResponse({ Entities: { Task: { items } } }, []);
+  await database.clearData([]);
+  await merged;
+  expect(received).toEqual([['Task'], []]);
+  expect(await database.select('Task', SyncContext.Default)).toEqual([]);
 });
 
 it('logs what is written and deleted, by ids alone', async () => {

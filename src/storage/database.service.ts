@@ -12,6 +12,7 @@ import { EntitiesStateToken, type EntitiesStateModel, sliceOf } from '../state/e
 import type { CacheItem } from './cache/cache-item';
 import { DatabaseWorkerClient, type RemoteDatabase } from './database-worker-client';
 import { IncomingChanges } from './incoming-changes';
+import { JointWrites } from './joint-writes';
 import { FileLogService } from './log/file-log.service';
 import type {
   CacheRegistration,
@@ -29,6 +30,7 @@ import type { ChangeReceiver } from './worker/worker-listener';
 @Injectable({ providedIn: 'root' })
 export class DatabaseService {
   private readonly worker = inject(DatabaseWorkerClient);
+  private readonly jointWrites = inject(JointWrites);
   private readonly logFile = inject(FileLogService);
   private readonly store = inject(Store);
   private readonly changes = new Subject<EntityChangeSet>();
@@ -85,7 +87,8 @@ export class DatabaseService {
     );
     this.logFile.writeLogMessage(`upsert: ${written.join(',')}`);
     this.incoming?.noteWritten(writes);
-    const work = this.worker.call(({ database }) => database.upsertMany(writes, context, options));
+    const isChangePending = writes.some(({ updated }) => updated.some(({ propsToWrite }) => propsToWrite));
+    const work = this.jointWrites.write({ writes, context, options }).then(() => isChangePending);
     return (await this.logFailure(work, 'upsert many failed')) ?? false;
   }
 
@@ -118,10 +121,12 @@ export class DatabaseService {
     return this.worker.call(({ database }) => database.writeCacheItemIdToLoad(idToLoad));
   }
 
-  /** Empties every table but those named. */
-  async clearData(keep: readonly string[]): Promise<void> {
-    await this.worker.call(({ handlers }) => handlers.clearData(keep));
-    this.changes.next({});
+  /** Empties every table but those named, behind whatever is on its way to the entity store. */
+  clearData(keep: readonly string[]): Promise<void> {
+    return this.inTurn(async () => {
+      await this.worker.call(({ handlers }) => handlers.clearData(keep));
+      this.changes.next({});
+    });
   }
 
   /**

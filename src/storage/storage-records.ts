@@ -29,6 +29,13 @@ export interface EntityWrite {
   readonly updated: readonly WriteRow[];
 }
 
+/** Writes of one sync context. */
+export interface ContextWrites {
+  readonly writes: readonly EntityWrite[];
+  readonly context: SyncContext;
+  readonly options?: UpsertOptions;
+}
+
 export interface EntityDelete {
   readonly entityName: string;
   readonly deleted: readonly EntityId[];

@@ -36,9 +36,9 @@ async function itemOf(name: string, context = Default) {
 describe('a local write', () => {
   it('adds its fields to those that wait for the server', async () => {
     const write = (record: { Nr: number }, field: string) =>
-      worker.database.upsertMany([{ entityName: 'Task', updated: [row(record, [field])] }], Default);
-    expect(await write({ Nr: 17, Status: 4 } as { Nr: number }, 'Status')).toBe(true);
-    expect(await write({ Nr: 17, Status: 5, Note: 'wet' } as { Nr: number }, 'Note')).toBe(true);
+      worker.database.upsert('Task', [row(record, [field])], Default);
+    await write({ Nr: 17, Status: 4 } as { Nr: number }, 'Status');
+    await write({ Nr: 17, Status: 5, Note: 'wet' } as { Nr: number }, 'Note');
     expect(await itemOf('Task')).toMatchObject({
       local: [17],
       changesToWrite: { 17: { Status: 4, Note: 'wet' } },
@@ -47,18 +47,26 @@ describe('a local write', () => {
   });
 
   it('counts as pending before it is stored, for the request that follows at once', async () => {
-    const written = worker.database.upsertMany(
-      [{ entityName: 'Task', updated: [row({ Nr: 1 }, ['Nr'])] }],
-      Default,
-    );
+    const written = worker.database.upsert('Task', [row({ Nr: 1 }, ['Nr'])], Default);
     expect(worker.database.cacheHasLocalChanges()).toBe(true);
     await written;
   });
 
-  it('keeps nobody waiting when the server needs not know', async () => {
-    const write = { entityName: 'Task', updated: [row({ Nr: 1 })] };
-    expect(await worker.database.upsertMany([write], Default)).toBe(false);
+  it('is stored with the others of its call, or none of them is', async () => {
+    const write = (entityName: string, id: number) => ({
+      writes: [{ entityName, updated: [{ id, data: `{"Nr":${id}}` }] }],
+    });
+    const both = [
+      { ...write('Task', 1), context: CallPool },
+      { ...write('requests', 2), context: Default },
+    ];
+    const encrypt = vi.spyOn(crypto.subtle, 'encrypt');
+    encrypt.mockResolvedValueOnce(new ArrayBuffer(1)).mockRejectedValueOnce(new Error('out of memory'));
+    await expect(worker.database.upsertMany(both)).rejects.toThrow('out of memory');
+    expect(await readRaw('Task')).toEqual([]);
+    await worker.database.upsertMany(both);
     expect(await worker.database.select('Task', Default)).toEqual([{ Nr: 1 }]);
+    expect(await worker.database.select('requests', Default)).toEqual([{ Nr: 2 }]);
     expect(worker.database.cacheHasLocalChanges()).toBe(false);
   });
 
@@ -70,24 +78,19 @@ describe('a local write', () => {
   it('that fails is reported, still reaches the server and spares the old row', async () => {
     await worker.database.upsert('Task', [row({ Nr: 1 })], Default);
     vi.spyOn(crypto.subtle, 'encrypt').mockRejectedValue(new Error('out of memory'));
-    const changed = { ...row({ Nr: 1 }), data: '{"Nr":1,"Status":5}' };
-    await worker.database.upsertMany([{ entityName: 'Task', updated: [changed] }], Default);
-    const carrying = { entityName: 'Task', updated: [{ ...changed, propsToWrite: ['Status'] }] };
-    await expect(worker.database.upsertMany([carrying], Default)).rejects.toThrow('out of memory');
+    const changed = { id: 1, data: '{"Nr":1,"Status":5}', propsToWrite: ['Status'] };
+    await expect(worker.database.upsert('Task', [changed], Default)).rejects.toThrow('out of memory');
     vi.restoreAllMocks();
-    expect(worker.failures).toMatchObject([
-      { context: 'upsert many failed', error: { name: 'Error', message: 'out of memory' } },
-    ]);
     expect(await worker.database.select('Task', Default)).toEqual([{ Nr: 1 }]);
     expect((await itemOf('Task')).changesToWrite).toEqual({ 1: { Status: 5 } });
   });
 });
 
 describe('in the customer base', () => {
-  const booking = { entityName: 'SCService2Call', updated: [{ id: -1, data: '{"NR":-1,"Start":1}' }] };
+  const booking = { id: -1, data: '{"NR":-1,"Start":1}' };
 
   it('a deleted booking is gone for good, although its id arrives as a text', async () => {
-    await worker.database.upsertMany([booking], Default);
+    await worker.database.upsert('SCService2Call', [booking], Default);
     worker.database.removeMany([{ entityName: 'SCService2Call', deleted: ['-1'] }], CustomerBase);
     await restart();
     expect(await worker.database.select('SCService2Call', Default)).toEqual([]);
@@ -101,8 +104,8 @@ describe('in the customer base', () => {
   });
 
   it('a type that only the own day knows keeps its row and its change there', async () => {
-    const changed = { ...booking.updated[0], propsToWrite: ['Start'] };
-    await worker.database.upsertMany([{ ...booking, updated: [changed] }], CustomerBase);
+    const changed = { ...booking, propsToWrite: ['Start'] };
+    await worker.database.upsert('SCService2Call', [changed], CustomerBase);
     expect(await worker.database.select('SCService2Call', CustomerBase)).toHaveLength(1);
     expect((await itemOf('SCService2Call')).changesToWrite).toEqual({ [-1]: { Start: 1 } });
   });

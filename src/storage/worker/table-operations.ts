@@ -10,7 +10,7 @@ import {
   toKeys,
 } from '../cache/cache-item';
 import type { TableChange } from '../database/local-database';
-import type { EntityDelete, EntityWrite, IdToLoad, UpsertOptions, WriteRow } from '../storage-records';
+import type { ContextWrites, EntityDelete, IdToLoad, UpsertOptions, WriteRow } from '../storage-records';
 import type { EntityStorage, HeldChange } from './entity-storage';
 import type { WorkerListener } from './worker-listener';
 
@@ -49,22 +49,18 @@ export class TableOperations {
     context: SyncContext,
     options?: UpsertOptions,
   ): Promise<void> {
-    return this.write([{ entityName: name, updated: rows }], context, options);
+    return this.upsertMany([{ writes: [{ entityName: name, updated: rows }], context, options }]);
   }
 
-  /** True when changes now wait for the server. Otherwise nobody has to wait for the write either. */
-  async upsertMany(
-    writes: readonly EntityWrite[],
-    context: SyncContext,
-    options?: UpsertOptions,
-  ): Promise<boolean> {
-    const written = this.write(writes, context, options);
-    if (writes.some(({ updated }) => updated.some(({ propsToWrite }) => propsToWrite))) {
-      await written;
-      return true;
-    }
-    this.storage.reportFailureOf(written, 'upsert many failed');
-    return false;
+  /** All of it or, when something fails, none. */
+  upsertMany(parts: readonly ContextWrites[]): Promise<void> {
+    const changes = parts.map((part) => this.noteWrites(part));
+    return this.storage.inTurn(() =>
+      this.storage.commit(
+        changes.flatMap(({ tables }) => tables),
+        changes.flatMap(({ held }) => held),
+      ),
+    );
   }
 
   removeItems(name: string, ids: readonly EntityId[], context: SyncContext): Promise<void> {
@@ -98,11 +94,11 @@ export class TableOperations {
     await this.storage.inTurn(() => this.storage.commit([], [{ name: entityName, context: syncContext }]));
   }
 
-  private write(
-    writes: readonly EntityWrite[],
-    context: SyncContext,
-    { writeCache = true }: UpsertOptions = {},
-  ): Promise<void> {
+  /** Brings the pending changes into the books, and gives what is still to be stored. */
+  private noteWrites({ writes, context, options: { writeCache = true } = {} }: ContextWrites): {
+    readonly tables: readonly TableChange[];
+    readonly held: readonly HeldChange[];
+  } {
     const tables: TableChange[] = [];
     const held: HeldChange[] = [];
     for (const { entityName: name, updated } of writes) {
@@ -120,7 +116,7 @@ export class TableOperations {
       this.storage.cache = cache.update(name, keeping, (item) => addChanges(item, changes));
       held.push({ name, context: keeping, stored }, ...this.dropOlder(name, keeping, changes));
     }
-    return this.storage.inTurn(() => this.storage.commit(tables, held));
+    return { tables, held };
   }
 
   /** A field changed in two contexts is told once, or the older value could reach the server last. */

@@ -3,7 +3,7 @@ import { Actions, ofActionDispatched } from '@ngxs/store';
 import { TaskRequestError, TourRequestError } from '../../state/oxel/request-error.actions';
 import { ModelServer } from '../queue/trials/model-server.fixture';
 import { Phone } from '../queue/trials/phone.fixture';
-import { minutes, pass, seconds, useVirtualTime } from '../queue/trials/virtual-time.fixture';
+import { minutes, pass, seconds, useRealTime, useVirtualTime } from '../queue/trials/virtual-time.fixture';
 import { failedCall, readAnswer } from '../transport/qv-response';
 import { provideAnswerHandler } from './answer-handler';
 import { ResponseService } from './response.service';
@@ -24,7 +24,7 @@ beforeEach(async () => {
 
 afterEach(() => {
   phone.kill();
-  vi.useRealTimers();
+  useRealTime();
 });
 
 it('asks once for the password that the server no longer knows, and then everything arrives', async () => {
@@ -89,6 +89,19 @@ it.each([
   await phone.send(ws);
   await pass(seconds(5));
   expect(phone.alerts).toEqual([{ message }]);
+});
+
+it('tells once that a refused request holds up all others, and keeps it', async () => {
+  const fates = [77, 77, 'lost', 77, 77] as const;
+  server.next('MobileSendSignature', ...fates);
+  await phone.send('MobileSendSignature');
+  await phone.send('MobileSendTimeStamp');
+  await pass(seconds(5));
+  expect(phone.alerts).toMatchObject([{ subHeader: 'MobileSendSignature: 77' }]);
+  expect(phone.queue.requests).toHaveLength(2);
+  await pass(minutes(5));
+  expect(phone.alerts).toHaveLength(1);
+  expect(phone.queue.requests).toEqual([]);
 });
 
 it('judges an answer that came beside the queue', async () => {

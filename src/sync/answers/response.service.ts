@@ -3,7 +3,7 @@ import { Store } from '@ngxs/store';
 import { parseIntOrNull } from '../../core/utility/values/numbers';
 import { activeWhile } from '../../core/utility/functions/streams';
 import { AlertService } from '../../platform/dialogs/alert.service';
-import { LocalizationService } from '../../platform/localisation/localization.service';
+import { LocalizationService, type TranslatableText } from '../../platform/localisation/localization.service';
 import { TaskRequestError, TourRequestError } from '../../state/oxel/request-error.actions';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../authentication/login-subject';
@@ -41,6 +41,9 @@ export class ResponseService {
     this.requestQueue.givenUpRequests
       .pipe(activeWhile(this.loginSubject))
       .subscribe((answer) => this.tellGivenUp(answer));
+    this.requestQueue.blockingRequests
+      .pipe(activeWhile(this.loginSubject))
+      .subscribe((answer) => this.tellBlocked(answer));
     this.requestQueue.open();
   }
 
@@ -112,11 +115,22 @@ export class ResponseService {
     void this.alerts.alert(message, header);
   }
 
+  /** Name and code are for whoever can help at the office. */
+  private tellBlocked({ request, response }: RequestResponse): void {
+    const message = 'update_call_service_unexpected_server_error_message';
+    this.showAlert('menu_pending_requests', message, `${request.ws}: ${response.result}`);
+  }
+
   private showConnectionAlert(): void {
+    this.showAlert({ key: 'login_page_server_unreachable', Error: '' }, 'global_text_request_failed');
+  }
+
+  private showAlert(header: TranslatableText, message: string, subHeader?: string): void {
     const button = { text: 'global_label_button_ok', role: 'ok', cssClass: 'secondary' };
     void this.alerts.showAlertWithOptions({
-      header: this.localization.translate({ key: 'login_page_server_unreachable', Error: '' }),
-      message: this.localization.translate('global_text_request_failed'),
+      header: this.localization.translate(header),
+      subHeader,
+      message: this.localization.translate(message),
       buttons: this.alerts.translateAlertButtons([button]),
     });
   }

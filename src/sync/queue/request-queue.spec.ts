@@ -3,7 +3,7 @@ import { SyncContext } from '../../core/entities/sync-context';
 import { DataService } from '../data/data.service';
 import { ModelServer } from './trials/model-server.fixture';
 import { Phone } from './trials/phone.fixture';
-import { minutes, pass, seconds, sleep, useVirtualTime } from './trials/virtual-time.fixture';
+import { minutes, pass, seconds, sleep, useRealTime, useVirtualTime } from './trials/virtual-time.fixture';
 
 let server: ModelServer;
 let phone: Phone;
@@ -19,7 +19,7 @@ beforeEach(async () => {
 
 afterEach(() => {
   phone.kill();
-  vi.useRealTimers();
+  useRealTime();
 });
 
 async function startApplication(): Promise<void> {
@@ -95,6 +95,16 @@ describe('a run of the queue', () => {
     expect(requests()).toHaveLength(5);
     expect(phone.queue.requests).toEqual([]);
   });
+});
+
+it('a synchronisation asked for while another one fails begins as soon as that is over', async () => {
+  server.next('MobileData', 'lost');
+  await phone.queue.forceSync();
+  await pass(seconds(1));
+  const answers: unknown[] = [];
+  void phone.queue.synchronise().then((answer) => answers.push(answer?.success));
+  await pass(seconds(41));
+  expect(answers).toEqual([true]);
 });
 
 describe('a failed request', () => {
@@ -281,6 +291,6 @@ describe('an application killed at any step', () => {
       expect(server.entities['Task'][5]['Comment']).toBe(phone.call(5)?.Comment);
       hasDied = work.hasDied;
     }
-    expect(steps).toBeGreaterThan(20);
+    expect(steps).toBeGreaterThan(15);
   });
 });

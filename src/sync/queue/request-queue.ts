@@ -46,6 +46,7 @@ export class RequestQueue {
   private periodicSync?: Subscription;
   private readonly answers = new Subject<RequestResponse>();
   private readonly refusals = new Subject<RequestResponse>();
+  private readonly blockades = new Subject<RequestResponse>();
   private readonly awaitedSyncs = new AwaitedSyncs();
 
   /** The answers to queued requests. A failure comes twice: when it arrives and when the run stops on it. */
@@ -53,6 +54,9 @@ export class RequestQueue {
 
   /** Requests that the server refused for good and that are dropped. */
   readonly givenUpRequests = this.refusals.asObservable();
+
+  /** Requests that stay although the server refuses them; each comes once. Those behind them can't go out. */
+  readonly blockingRequests = this.blockades.asObservable();
 
   /** Done when the requests of the last run of the application are in. */
   readonly ready: Promise<void> = this.load();
@@ -175,6 +179,8 @@ export class RequestQueue {
         return this.awaitedSyncs.end(effect.response);
       case 'giveUp':
         return this.giveUp(effect.answer);
+      case 'tellBlocked':
+        return this.blockades.next(effect.answer);
       case 'status':
         return this.showStatus(effect.status, effect.item);
       case 'log':

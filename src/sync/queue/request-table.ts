@@ -1,13 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { SyncContext } from '../../core/entities/sync-context';
-import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
 import { DatabaseWorkerClient } from '../../storage/database-worker-client';
+import { JointWrites } from '../../storage/joint-writes';
 import { FileLogService } from '../../storage/log/file-log.service';
 import type { WriteRow } from '../../storage/storage-records';
 import { requestsLog } from './machine/requests-log';
 import type { QueueEntry } from './request-queue-item';
 
 const table = 'requests';
+const context = SyncContext.Default;
 
 /**
  * Keeps the waiting requests on the device, so that they outlast a restart. It calls the database itself: what
@@ -16,50 +17,63 @@ const table = 'requests';
 @Injectable({ providedIn: 'root' })
 export class RequestTable {
   private readonly worker = inject(DatabaseWorkerClient);
+  private readonly jointWrites = inject(JointWrites);
   private readonly logFile = inject(FileLogService);
-  private readonly inTurn = oneAfterAnother();
 
-  /** The entries as the table holds them. */
-  private stored: readonly QueueEntry[] = [];
+  /** What the table will hold by the guids of the requests; null where that is uncertain after a failure. */
+  private readonly stored = new Map<string, QueueEntry | null>();
+  private underWay: Promise<unknown> = Promise.resolve();
 
   async load(): Promise<readonly QueueEntry[]> {
-    const rows = await this.worker.call(({ database }) => database.select(table, SyncContext.Default));
-    this.stored = rows as unknown as QueueEntry[];
-    return this.stored;
+    const rows = await this.worker.call(({ database }) => database.select(table, context));
+    const entries = rows as unknown as QueueEntry[];
+    for (const entry of entries) this.stored.set(entry.item.guid, entry);
+    return entries;
   }
 
-  /** Brings the table in line with the queue, after all changes asked for before; done when it is. */
-  save(entries: readonly QueueEntry[]): Promise<void> {
-    return this.inTurn(async () => {
-      try {
-        await this.write(entries.filter((entry) => !this.stored.includes(entry)));
-        await this.remove(this.stored.filter((entry) => !isAmong(entries, entry)));
-      } catch (error) {
-        this.logFile.writeLogError(error, 'ProceedQueue: persisting requests failed');
-      }
-    });
+  /**
+   * Brings the table in line with the queue; done when it is, after all changes asked for before. New requests
+   * are written in the same go as the records that they tell of.
+   */
+  async save(entries: readonly QueueEntry[]): Promise<void> {
+    const held = new Set(entries.map(({ item }) => item.guid));
+    const changed = entries.filter((entry) => this.stored.get(entry.item.guid) !== entry);
+    const gone = [...this.stored.keys()].filter((guid) => !held.has(guid));
+    this.underWay = Promise.all([this.underWay, this.write(changed), this.remove(gone)]);
+    await this.underWay;
   }
 
   private async write(entries: readonly QueueEntry[]): Promise<void> {
     if (!entries.length) return;
-    const rows = entries.map(toRow);
-    await this.worker.call(({ database }) => database.upsert(table, rows, SyncContext.Default));
-    this.stored = [...this.stored.filter((entry) => !isAmong(entries, entry)), ...entries];
+    for (const entry of entries) this.stored.set(entry.item.guid, entry);
+    const writes = [{ entityName: table, updated: entries.map(toRow) }];
+    await this.attempt(
+      this.jointWrites.write({ writes, context }),
+      entries.map(({ item }) => item.guid),
+    );
   }
 
-  private async remove(entries: readonly QueueEntry[]): Promise<void> {
-    if (!entries.length) return;
+  private async remove(guids: readonly string[]): Promise<void> {
+    if (!guids.length) return;
+    const entries = guids.flatMap((guid) => this.stored.get(guid) ?? []);
     this.logFile.writeLogMessage(`RemoveRequests: Removing the following requests [${requestsLog(entries)}]`);
-    const ids = entries.map(({ item }) => item.guid);
-    await this.worker.call(({ database }) => database.removeItems(table, ids, SyncContext.Default));
-    this.stored = this.stored.filter((entry) => !entries.includes(entry));
+    for (const guid of guids) this.stored.delete(guid);
+    await this.attempt(
+      this.worker.call(({ database }) => database.removeItems(table, guids, context)),
+      guids,
+    );
+  }
+
+  private async attempt(change: Promise<void>, guids: readonly string[]): Promise<void> {
+    try {
+      await change;
+    } catch (error) {
+      for (const guid of guids) this.stored.set(guid, null);
+      this.logFile.writeLogError(error, 'ProceedQueue: persisting requests failed');
+    }
   }
 }
 
 function toRow(entry: QueueEntry): WriteRow {
   return { id: entry.item.guid, idx: entry.index, data: JSON.stringify(entry), modified: new Date() };
-}
-
-function isAmong(entries: readonly QueueEntry[], { item }: QueueEntry): boolean {
-  return entries.some((entry) => entry.item.guid === item.guid);
 }

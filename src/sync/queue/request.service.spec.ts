@@ -6,7 +6,7 @@ import { MobileRegisterServiceRequest } from '../messages/calls/mobile-register-
 import { RequestService } from './request.service';
 import { ModelServer } from './trials/model-server.fixture';
 import { Phone } from './trials/phone.fixture';
-import { pass, seconds, useVirtualTime } from './trials/virtual-time.fixture';
+import { pass, seconds, useRealTime, useVirtualTime } from './trials/virtual-time.fixture';
 
 const translationChanged = new BehaviorSubject('en');
 let server: ModelServer;
@@ -26,7 +26,7 @@ beforeEach(async () => {
 
 afterEach(() => {
   phone.kill();
-  vi.useRealTimers();
+  useRealTime();
 });
 
 it('queues what belongs together in one go', async () => {

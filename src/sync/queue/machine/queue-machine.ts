@@ -153,7 +153,8 @@ class Turn {
   }
 
   private finish({ hasJustSynchronised }: Run): void {
-    if (hasJustSynchronised) this.log('ProceedQueue: requestQueue is empty. finishedQueue is executed.');
+    const reason = hasJustSynchronised ? 'requestQueue is empty' : 'request is null';
+    this.log(`ProceedQueue: ${reason}. finishedQueue is executed.`);
     this.change({ run: null });
     this.do({ type: 'status', status: 'idle' });
   }
@@ -178,8 +179,10 @@ class Turn {
     if (!hasFailed && response.success) {
       return this.nextStep({ hasJustSynchronised: true, offered: run.offered });
     }
-    if (hasFailed) this.change({ syncNext: true });
     this.stop(answer);
+    // Whoever has asked meanwhile waits for a synchronisation that began after the question.
+    if (this.state.syncNext) this.startRun();
+    else if (hasFailed) this.change({ syncNext: true });
   }
 
   private settle(answer: Answer, { offered }: Run): void {
@@ -239,6 +242,10 @@ class Turn {
       pointless.push(item);
     }
     this.discard(pointless);
+    const isRefusedAgain = isRefusal(response) && item.numOfRefusals === 2;
+    if (!pointless.length && isRefusedAgain) {
+      this.do({ type: 'tellBlocked', answer: { request: item, response } });
+    }
     return pointless.length > 0;
   }
 

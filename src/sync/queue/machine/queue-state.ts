@@ -75,6 +75,8 @@ export type QueueEffect =
   | { readonly type: 'synchronised'; readonly response: QVResponse | null }
   /** The request is gone without being done; the technician has to know. */
   | { readonly type: 'giveUp'; readonly answer: RequestResponse }
+  /** The server goes on refusing the request, and everything behind it waits. */
+  | { readonly type: 'tellBlocked'; readonly answer: RequestResponse }
   | { readonly type: 'status'; readonly status: RequestStatus; readonly item?: RequestQueueItem }
   | { readonly type: 'log'; readonly text: string }
   | { readonly type: 'logStuck'; readonly seconds: number };

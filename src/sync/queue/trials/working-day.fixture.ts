@@ -1,6 +1,6 @@
 import type { LocalChanges } from '../../../core/entities/entity-changes';
 import { SyncContext } from '../../../core/entities/sync-context';
-import { isSynchronisation } from '../request-queue-item';
+import { isSynchronisation, type RequestQueueItem } from '../request-queue-item';
 import { type Fate, ModelServer, type Received } from './model-server.fixture';
 import { Phone } from './phone.fixture';
 import { Random } from './random.fixture';
@@ -37,6 +37,8 @@ export class WorkingDay {
   private readonly entries = new Map<number, Entry>(calls.map((call) => [call, {}]));
   private weather: Weather = 'good';
   private lastNumber = 0;
+  /** What the latest event reported. */
+  private entered: Message | null = null;
   /** Numbers of requests: on the disk, accepted by the server in this order, refused for good. */
   private readonly stored = new Set<number>();
   private readonly accepted = new Set<number>();
@@ -84,8 +86,10 @@ export class WorkingDay {
     }
   }
 
-  private letSomethingHappen(): Promise<void> {
+  private async letSomethingHappen(): Promise<void> {
     const call = this.random.pick(calls);
+    const statusBefore = this.phone.call(call)?.Status;
+    this.entered = null;
     const happening = this.random.pick([
       () => this.reportState(call),
       () => this.reportState(call),
@@ -104,13 +108,26 @@ export class WorkingDay {
       () => this.phone.killAfterSteps(this.random.below(80)),
     ]);
     happening();
-    return this.noteKill(call);
+    await pass(0);
+    if (this.phone.isRunning) return;
+    this.entries.set(call, {});
+    if (this.entered) this.checkWhole(this.entered, statusBefore);
   }
 
-  /** Of what is entered in the moment in which the application dies, any part may be gone. */
-  private async noteKill(call: number): Promise<void> {
-    await pass(0);
-    if (!this.phone.isRunning) this.entries.set(call, {});
+  /** What is entered in the moment in which the application dies is on the disk with its request, or not at all. */
+  private checkWhole({ number, call, Status, booking }: Message, statusBefore?: number): void {
+    const { disk } = this.phone;
+    const waiting = disk.read('requests').map(({ item }) => numberOf((item as RequestQueueItem).body));
+    const isKept = waiting.includes(number) || this.accepted.has(number);
+    if (isKept) this.stored.add(number);
+    if (Status && Status !== statusBefore) {
+      const isShown = disk.read('Task').some((task) => task['Nr'] === call && task['Status'] === Status);
+      this.expectSame(`state ${Status} of call ${call} on the disk`, isKept, isShown);
+    }
+    if (booking) {
+      const isShown = disk.read('SCService2Call').some(({ Userfield1 }) => Userfield1 === booking);
+      this.expectSame(`${booking} on the disk`, isKept, isShown);
+    }
   }
 
   private reportState(call: number): void {
@@ -135,7 +152,8 @@ export class WorkingDay {
 
   private send(ws: string, content: Omit<Message, 'number'>, changes: LocalChanges = {}): void {
     const number = ++this.lastNumber;
-    const body = JSON.stringify({ number, ...content });
+    this.entered = { number, ...content };
+    const body = JSON.stringify(this.entered);
     void this.phone.send(ws, changes, { body }).then(() => this.stored.add(number));
   }
 
