@@ -91,7 +91,10 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
   protected readonly taskIdent = (_: number, item: CallListItem) =>
     `${item.Type} ${item.tourIndex} ${getCallListItemId(item)}`;
 
-  protected readonly getCallListItemDate = (item: CallListItem) => formatWithLocale(dayOf(item), 'PPP');
+  protected readonly getCallListItemDate = (item: CallListItem) => {
+    const day = dayOf(item);
+    return day ? formatWithLocale(day, 'PPP') : '';
+  };
 
   protected selectCall(item: TaskItem): void {
     // The first of two quick taps has left the list already.
@@ -118,15 +121,15 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
   }
 }
 
-function dayOf(item: CallListItem): Date {
+function dayOf(item: CallListItem): Date | undefined {
   switch (item.Type) {
     case 'break':
       return item.data.start;
     case 'interruption':
-      return item.data.Start ?? new Date(NaN);
+      return item.data.Start;
     case 'absence':
-      return item.data.date ?? new Date(NaN);
+      return item.data.date;
     default:
-      return item.data.TourDate ?? new Date(NaN);
+      return item.data.TourDate;
   }
 }

@@ -33,8 +33,12 @@ export interface PauseLines {
       (tourItemClick)="cardClick.emit()"
     >
       <div slot="content" class="lines">
-        <oxel-text text-type="teaser" [text]="lines().heading" />
-        <div class="detail">
+        <oxel-text
+          text-type="teaser"
+          [attr.data-test-id]="item().Type === 'interruption' ? 'interruption-item-duration' : null"
+          [text]="lines().heading"
+        />
+        <div class="detail" [attr.data-test-id]="item().Type === 'break' ? 'break-item-duration' : null">
           <oxel-icon size="medium" [name]="lines().icon" />
           <oxel-text [text]="lines().detail" />
         </div>
