@@ -1,0 +1,35 @@
+import { laidOutText, logIn } from '../technician';
+import { expect, test } from '../trial';
+import { arrivedWork } from './arrived-work';
+import { serveTimeClock } from './time-clock';
+import { press } from './working-day';
+
+test('a password that changed is asked for once, and all that waited arrives in order', async ({
+  page,
+  application,
+  server,
+}) => {
+  const { world } = server;
+  world.reset();
+  serveTimeClock(server);
+  await logIn(page, application, server);
+  await expect(laidOutText(page, 'Time clock')).toBeVisible();
+
+  world.accounts.setPassword('R17', 'pä:ss');
+  await press(page, 'Stamp');
+  const question = page.getByText('Please enter your password:');
+  await expect(question).toBeVisible();
+  await expect.poll(() => arrivedWork(server)).toEqual([]);
+  await page.getByPlaceholder('Password').fill('pä:ss');
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 0', 'time stamp 1', 'time stamp 2']);
+  await expect(question).toHaveCount(0);
+
+  await page.reload();
+  await press(page, 'Stamp');
+  await expect.poll(() => arrivedWork(server).length).toBe(6);
+  const { headers } = world.received.all.at(-1)!;
+  expect(headers['authorization']).toBe('Basic UjE3OnDDpDpzcw==');
+  const stored = await page.evaluate(() => JSON.stringify(localStorage));
+  expect(stored).not.toMatch(/pä:ss|UjE3OnDDpDpzcw/);
+});

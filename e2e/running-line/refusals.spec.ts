@@ -1,0 +1,41 @@
+import { expect, test } from '../trial';
+import { arrivedWork } from './arrived-work';
+import { fact, field, openCall, press, startWork } from './working-day';
+
+test.beforeEach(async ({ page, application, server }) => {
+  server.world.reset();
+  await startWork(page, application, server);
+  await openCall(page, 'Hallenbad Lindhofen');
+  await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 0']);
+});
+
+test('a report that the server refuses for good is told, and the day goes on', async ({ page, server }) => {
+  const scheduledForAnother = 11101;
+  server.world.answers.set('MobileSetCallState', [{ result: scheduledForAnother, times: 2 }]);
+  await press(page, 'Set off');
+  await expect(page.getByText('Call scheduled for different engineer')).toHaveCount(1);
+  await page.getByRole('button', { name: 'OK' }).click();
+
+  await openCall(page, 'Feuerwache 2');
+  await press(page, 'Set off');
+  await expect.poll(() => arrivedWork(server).at(-1)).toBe('call 18 has state 4');
+  await expect(page.locator('oxel-request-indicator > *')).toHaveCount(0);
+});
+
+test('a state that has not arrived outlasts a synchronisation that knows less', async ({ page, server }) => {
+  const { answers, records } = server.world;
+  await press(page, 'Set off');
+  await expect.poll(() => arrivedWork(server).at(-1)).toBe('call 17 has state 4');
+
+  answers.set('MobileSetCallState', [{ status: 503, times: 1000 }]);
+  await press(page, 'Arrived');
+  records.change('Task', 17, { Status: 2, Comment: 'Ring twice' });
+  await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
+  await page.getByTestId('requestQueueSync').click();
+  await expect(field(page, 'Comment')).toHaveValue('Ring twice');
+  await expect(fact(page, 'Call status')).toContainText('Arrival');
+
+  answers.set('MobileSetCallState', []);
+  await page.getByTestId('requestQueueSync').click();
+  await expect.poll(() => records.all('Task').find(({ Nr }) => Nr === 17)?.['Status']).toBe(5);
+});

@@ -1,0 +1,28 @@
+import { expect, test } from '../trial';
+import { messages } from './arrived-work';
+import { button, field, openCall, press, startWork } from './working-day';
+
+test('a changed field goes ahead of the report behind it; then there is silence until the next minute', async ({
+  page,
+  application,
+  server,
+}) => {
+  server.world.reset();
+  await page.clock.install();
+  await startWork(page, application, server);
+  await openCall(page, 'Hallenbad Lindhofen');
+  await press(page, 'Set off', 'Arrived');
+  await field(page, 'Comment').fill('Seal replaced');
+  await press(page, 'Next', 'OK', 'OK', 'OK');
+  await expect(button(page, 'Done')).toBeVisible();
+  const earlier = messages(server).length;
+
+  await press(page, 'Done');
+  const later = () => messages(server).slice(earlier);
+  const exchange = ['MobileData 4', 'MobileSetCallState 4', 'MobileData'];
+  await expect.poll(later).toEqual(exchange);
+  await page.clock.runFor('00:30');
+  expect(later()).toEqual(exchange);
+  await page.clock.runFor('00:30');
+  await expect.poll(later).toEqual([...exchange, 'MobileData']);
+});
