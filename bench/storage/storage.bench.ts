@@ -17,16 +17,20 @@ const folder = mkdtempSync(join(tmpdir(), 'storage-bench-'));
 const server = await serveFolder(buildStoragePage(folder));
 const browser = await chromium.launch({ executablePath: findChromium(), args: ['--no-sandbox'] });
 try {
-  const page = await browser.newPage();
+  const context = await browser.newContext();
+  const page = await context.newPage();
+  // A page of its own: ours would have to clear away what the bare work leaves behind.
+  const barePage = await context.newPage();
   const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`;
   await openStoragePage(page, address);
   await page.evaluate((count) => window.bench.fill(count), stored);
+  await openStoragePage(barePage, address);
 
   const loads: Comparison[] = [];
   for (let round = 0; round < rounds; round++) {
     // A new page has an empty store.
     await openStoragePage(page, address);
-    const bare = await page.evaluate(() => window.bench.loadBare());
+    const bare = await barePage.evaluate(() => window.bench.loadBare());
     loads.push({ ours: await page.evaluate(() => window.bench.load()), bare });
   }
   const count = await page.evaluate(() => window.bench.countInStore());
@@ -34,7 +38,7 @@ try {
 
   const merges: Comparison[] = [];
   for (let round = 0; round < rounds; round++) {
-    const bare = await page.evaluate((count) => window.bench.mergeBare(count), received);
+    const bare = await barePage.evaluate((count) => window.bench.mergeBare(count), received);
     merges.push({ ours: await page.evaluate((count) => window.bench.merge(count), received), bare });
   }
   print(`Merging an answer of ${received} records`, merges, 'parsing, encrypting and writing them');
