@@ -110,6 +110,17 @@ it('is cleared behind an answer that it takes over: nothing of it comes afterwar
   expect(await database.select('Task', SyncContext.Default)).toEqual([]);
 });
 
+it('changes the tables in the order of one go: a number given free may be taken again at once', async () => {
+  const database = startDatabase();
+  const write = (id: number) =>
+    database.upsertMany([{ entityName: 'Task', updated: [task(id)] }], SyncContext.Default);
+  await write(-1);
+  void write(5);
+  void database.removeMany([{ entityName: 'Task', deleted: ['-1'] }], SyncContext.Default);
+  await write(-1);
+  expect(await database.select('Task', SyncContext.Default)).toEqual([{ Nr: -1 }, { Nr: 5 }]);
+});
+
 it('logs what is written and deleted, by ids alone', async () => {
   const database = startDatabase();
   await database.upsertMany([{ entityName: 'Task', updated: [task(12)] }], SyncContext.Default);

@@ -101,7 +101,7 @@ export class DatabaseService {
     const deleted = deletes.map(({ entityName, deleted }) => JSON.stringify({ entityName, deleted }));
     this.logFile.writeLogMessage(`delete: ${deleted.join(',')}`);
     this.incoming?.noteDeleted(deletes);
-    const work = this.worker.call(({ database }) => database.removeMany(deletes, context));
+    const work = this.jointWrites.write({ deletes, context });
     await this.logFailure(work, 'delete failed');
   }
 

@@ -1,15 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { DatabaseWorkerClient } from './database-worker-client';
-import type { ContextWrites } from './storage-records';
+import type { ContextDeletes, ContextWrites } from './storage-records';
+
+type Change = ContextWrites | ContextDeletes;
 
 interface Joint {
-  readonly writes: ContextWrites[];
+  readonly changes: Change[];
   readonly stored: Promise<void>;
 }
 
 /**
- * Writes of one go, with nothing awaited in between, are stored all or none: a record never shows what the request
- * beside it has yet to tell the server, unless that request is on the device too.
+ * Writes and deletions of one go, with nothing awaited in between, reach the tables in their order, all or none: a
+ * record never shows what the request beside it has yet to tell the server, unless that request is on the device too.
  */
 @Injectable({ providedIn: 'root' })
 export class JointWrites {
@@ -17,16 +19,16 @@ export class JointWrites {
   private joint: Joint | null = null;
 
   /** Done when everything of this go is stored; fails when nothing of it is. */
-  write(write: ContextWrites): Promise<void> {
+  write(change: Change): Promise<void> {
     this.joint ??= this.begin();
-    this.joint.writes.push(write);
+    this.joint.changes.push(change);
     return this.joint.stored;
   }
 
   private begin(): Joint {
-    const writes: ContextWrites[] = [];
+    const changes: Change[] = [];
     // Over before the call gets to the worker.
     queueMicrotask(() => (this.joint = null));
-    return { writes, stored: this.worker.call(({ database }) => database.upsertMany(writes)) };
+    return { changes, stored: this.worker.call(({ database }) => database.changeMany(changes)) };
   }
 }

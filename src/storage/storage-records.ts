@@ -41,6 +41,12 @@ export interface EntityDelete {
   readonly deleted: readonly EntityId[];
 }
 
+/** Deletions in one sync context. */
+export interface ContextDeletes {
+  readonly deletes: readonly EntityDelete[];
+  readonly context: SyncContext;
+}
+
 /** All of it is empty for a type that the server has yet to describe. */
 export interface EntityIdInfo {
   readonly idField: string;

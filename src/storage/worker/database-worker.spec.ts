@@ -62,9 +62,9 @@ describe('a local write', () => {
     ];
     const encrypt = vi.spyOn(crypto.subtle, 'encrypt');
     encrypt.mockResolvedValueOnce(new ArrayBuffer(1)).mockRejectedValueOnce(new Error('out of memory'));
-    await expect(worker.database.upsertMany(both)).rejects.toThrow('out of memory');
+    await expect(worker.database.changeMany(both)).rejects.toThrow('out of memory');
     expect(await readRaw('Task')).toEqual([]);
-    await worker.database.upsertMany(both);
+    await worker.database.changeMany(both);
     expect(await worker.database.select('Task', Default)).toEqual([{ Nr: 1 }]);
     expect(await worker.database.select('requests', Default)).toEqual([{ Nr: 2 }]);
     expect(worker.database.cacheHasLocalChanges()).toBe(false);
@@ -91,7 +91,7 @@ describe('in the customer base', () => {
 
   it('a deleted booking is gone for good, although its id arrives as a text', async () => {
     await worker.database.upsert('SCService2Call', [booking], Default);
-    worker.database.removeMany([{ entityName: 'SCService2Call', deleted: ['-1'] }], CustomerBase);
+    void worker.database.removeItems('SCService2Call', ['-1'], CustomerBase);
     await restart();
     expect(await worker.database.select('SCService2Call', Default)).toEqual([]);
     expect((await itemOf('SCService2Call')).local).toEqual([]);

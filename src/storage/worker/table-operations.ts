@@ -10,7 +10,7 @@ import {
   toKeys,
 } from '../cache/cache-item';
 import type { TableChange } from '../database/local-database';
-import type { ContextWrites, EntityDelete, IdToLoad, UpsertOptions, WriteRow } from '../storage-records';
+import type { ContextDeletes, ContextWrites, IdToLoad, UpsertOptions, WriteRow } from '../storage-records';
 import type { EntityStorage, HeldChange } from './entity-storage';
 import type { WorkerListener } from './worker-listener';
 
@@ -49,26 +49,22 @@ export class TableOperations {
     context: SyncContext,
     options?: UpsertOptions,
   ): Promise<void> {
-    return this.upsertMany([{ writes: [{ entityName: name, updated: rows }], context, options }]);
+    return this.changeMany([{ writes: [{ entityName: name, updated: rows }], context, options }]);
   }
 
-  /** All of it or, when something fails, none. */
-  upsertMany(parts: readonly ContextWrites[]): Promise<void> {
-    const changes = parts.map((part) => this.noteWrites(part));
+  removeItems(name: string, ids: readonly EntityId[], context: SyncContext): Promise<void> {
+    return this.changeMany([{ deletes: [{ entityName: name, deleted: ids }], context }]);
+  }
+
+  /** In this order; all of it or, when something fails, none. */
+  changeMany(parts: readonly (ContextWrites | ContextDeletes)[]): Promise<void> {
+    const changes = parts.map((part) => ('writes' in part ? this.noteWrites(part) : this.noteDeletes(part)));
     return this.storage.inTurn(() =>
       this.storage.commit(
         changes.flatMap(({ tables }) => tables),
         changes.flatMap(({ held }) => held),
       ),
     );
-  }
-
-  removeItems(name: string, ids: readonly EntityId[], context: SyncContext): Promise<void> {
-    return this.remove([{ entityName: name, deleted: ids }], context);
-  }
-
-  removeMany(deletes: readonly EntityDelete[], context: SyncContext): void {
-    this.storage.reportFailureOf(this.remove(deletes, context), 'delete failed');
   }
 
   async removeItemsExcept(name: string, ids: readonly EntityId[], context: SyncContext): Promise<void> {
@@ -95,10 +91,7 @@ export class TableOperations {
   }
 
   /** Brings the pending changes into the books, and gives what is still to be stored. */
-  private noteWrites({ writes, context, options: { writeCache = true } = {} }: ContextWrites): {
-    readonly tables: readonly TableChange[];
-    readonly held: readonly HeldChange[];
-  } {
+  private noteWrites({ writes, context, options: { writeCache = true } = {} }: ContextWrites): StorageChange {
     const tables: TableChange[] = [];
     const held: HeldChange[] = [];
     for (const { entityName: name, updated } of writes) {
@@ -131,7 +124,7 @@ export class TableOperations {
     return others.map((context) => ({ name, context }));
   }
 
-  private async remove(deletes: readonly EntityDelete[], context: SyncContext): Promise<void> {
+  private noteDeletes({ deletes, context }: ContextDeletes): StorageChange {
     const tables: TableChange[] = [];
     const held: HeldChange[] = [];
     for (const { entityName: name, deleted } of deletes) {
@@ -148,8 +141,14 @@ export class TableOperations {
         held.push({ name, context: keeping, removed });
       }
     }
-    await this.storage.inTurn(() => this.storage.commit(tables, held));
+    return { tables, held };
   }
+}
+
+/** What is to be stored, and what the books then say of it. */
+interface StorageChange {
+  readonly tables: readonly TableChange[];
+  readonly held: readonly HeldChange[];
 }
 
 function pendingChangesOf(rows: readonly WriteRow[]): RecordChanges {

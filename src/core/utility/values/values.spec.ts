@@ -75,8 +75,12 @@ it('names the members of an enumeration', () => {
   expect(enumKeyOfValue(null, 4)).toBeNull();
 });
 
-it('makes and tells UUIDs', () => {
-  expect(isUuid(createUuid())).toBe(true);
+it('makes and tells UUIDs, also at an address without HTTPS', () => {
+  vi.stubGlobal('crypto', {});
+  const uuids = Array.from({ length: 100 }, createUuid);
+  vi.unstubAllGlobals();
+  expect(uuids.every(isUuid)).toBe(true);
+  expect(new Set(uuids).size).toBe(100);
   expect(isUuid('2F1A5B30-0C3D-4E5F-8A9B-0C1D2E3F4A5B')).toBe(true);
   expect(['', null, '2f1a5b30-0c3d-6e5f-8a9b-0c1d2e3f4a5b'].some(isUuid)).toBe(false);
 });
