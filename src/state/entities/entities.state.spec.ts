@@ -161,13 +161,6 @@ describe('a report of the database', () => {
     expect(store.selectSnapshot(selectEntityById('Customer', 1))).toBe(change.items?.[0]);
   });
 
-  it('leaves no record in the log', () => {
-    const action = new ApplyWorkerChange({ Customer: { items: [{ Nr: 1, Name: 'Secret' }] } });
-    expect(JSON.stringify({ action })).toBe(
-      '{"action":{"changes":{"Customer":{"items":1,"deletedKeys":0}}}}',
-    );
-  });
-
   it('is seen as one change', () => {
     const seen: number[] = [];
     store
@@ -176,6 +169,20 @@ describe('a report of the database', () => {
     apply({ Task: { items: [{ Nr: 1, TourNr: 5 }] }, TourData: { items: [{ Nr: 5 }] } });
     expect(seen).toEqual([0, 1]);
   });
+});
+
+it('leaves nothing of a record in the log', () => {
+  const record = { Nr: 1, Name: 'Secret' };
+  const actions = [
+    new ApplyWorkerChange({ Customer: { items: [record] } }),
+    new CreateOrReplace('Customer', [record]),
+    new Update('Customer', 1, { Name: 'Secret' }),
+  ];
+  expect(JSON.parse(JSON.stringify(actions))).toEqual([
+    { changes: { Customer: { items: 1, deletedKeys: 0 } } },
+    { entityName: 'Customer', ids: [1], fields: ['Nr', 'Name'] },
+    { entityName: 'Customer', ids: 1, fields: ['Name'] },
+  ]);
 });
 
 describe('what is observed', () => {
