@@ -41,6 +41,13 @@ it('asks once for the password that the server no longer knows, and then everyth
   expect(arrived.map(({ body }) => body)).toEqual(['start', 'break', 'end']);
 });
 
+it('asks for it too when nothing but a synchronisation was refused', async () => {
+  server.next('MobileData', { status: 401 });
+  await phone.queue.forceSync();
+  await pass(seconds(1));
+  expect(phone.alerts).toMatchObject([{ message: 'global_auth_alert_enterpassword' }]);
+});
+
 it("gives a booking the server's number", async () => {
   server.accept = () => ({ BookingNr: 4711 });
   const booking = { NR: -3, TaskNr: 5, ActualAmount: 2 };

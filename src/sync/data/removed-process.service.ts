@@ -45,7 +45,7 @@ export class RemovedProcessService {
   }
 }
 
-export function processesOfRemoved(
+function processesOfRemoved(
   entityName: string,
   changes: EntityChangeSet,
   instances: Instances,

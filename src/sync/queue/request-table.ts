@@ -32,8 +32,8 @@ export class RequestTable {
   }
 
   /**
-   * Brings the table in line with the queue; done when it is, after all changes asked for before. New requests
-   * are written in the same go as the records that they tell of.
+   * Brings the table in line with the queue; done when it is, after all changes asked for before. A new request is
+   * stored together with the records that it tells of, and goes together with what its answer changes in them.
    */
   async save(entries: readonly QueueEntry[]): Promise<void> {
     const held = new Set(entries.map(({ item }) => item.guid));
@@ -58,10 +58,8 @@ export class RequestTable {
     const entries = guids.flatMap((guid) => this.stored.get(guid) ?? []);
     this.logFile.writeLogMessage(`RemoveRequests: Removing the following requests [${requestsLog(entries)}]`);
     for (const guid of guids) this.stored.delete(guid);
-    await this.attempt(
-      this.worker.call(({ database }) => database.removeItems(table, guids, context)),
-      guids,
-    );
+    const deletes = [{ entityName: table, deleted: guids }];
+    await this.attempt(this.jointWrites.write({ deletes, context }), guids);
   }
 
   private async attempt(change: Promise<void>, guids: readonly string[]): Promise<void> {
