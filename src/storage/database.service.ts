@@ -105,10 +105,6 @@ export class DatabaseService {
     await this.logFailure(work, 'delete failed');
   }
 
-  removeItemsExcept(table: string, ids: readonly EntityId[], context: SyncContext): Promise<void> {
-    return this.worker.call(({ database }) => database.removeItemsExcept(table, ids, context));
-  }
-
   addEntitiesToCache(registration: CacheRegistration): Promise<void> {
     return this.worker.call(({ handlers }) => handlers.addEntitiesToCache(registration));
   }

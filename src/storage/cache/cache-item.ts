@@ -101,6 +101,14 @@ export function toKeys(ids: readonly EntityId[], idType: DataType): EntityId[] {
   return idType === DataType.TInt ? ids.map(parseIntOrNull).filter((id) => id !== null) : [...ids];
 }
 
+/**
+ * The id of a record's row. The types that the server describes share a table, where the same number means another
+ * record in each of them.
+ */
+export function toRowId(id: EntityId, { name, customEntity }: CacheItem): EntityId {
+  return customEntity && typeof id === 'number' ? `${name}/${id}` : id;
+}
+
 function inOrder(ids: EntityId[], idType: DataType): EntityId[] {
   return idType === DataType.TInt ? (ids as number[]).sort((a, b) => a - b) : ids;
 }

@@ -54,10 +54,6 @@ export class LocalDatabase {
     return ids ? (await rows.bulkGet([...ids])).filter((row) => row !== undefined) : rows.toArray();
   }
 
-  getIds(table: string): Promise<EntityId[]> {
-    return this.db.table<StoredRow, EntityId>(table).toCollection().primaryKeys();
-  }
-
   /** One record a row; null for a row that cannot be read, which never harms the others. */
   decodeItems(rows: readonly StoredRow[]): Promise<(EntityRecord | null)[]> {
     return Promise.all(rows.map((row) => this.decode(row)));

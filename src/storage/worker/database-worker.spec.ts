@@ -191,6 +191,39 @@ describe('at the start', () => {
     expect(await itemOf('Checklist')).toMatchObject({ idField: 'GUID', customEntity: true });
   });
 
+  it('keeps records apart that have the same number in two described types', async () => {
+    const type = { idProp: 'Nr', idPropType: DataType.TInt, modifiedProp: '' };
+    const described = (Name: string) => ({
+      items: [{ Nr: 1, Name }, { Nr: 2 }],
+      type: { ...type, name: Name },
+    });
+    await worker.handlers.addEntitiesToCache({
+      entitiesPerSyncContext: { Default: ['Pump', 'Boiler'] },
+      entityIdFields: {},
+    });
+    const Entities = { Pump: described('Pump'), Boiler: described('Boiler') };
+    await worker.handleSyncResponse({ Entities });
+    await worker.database.removeItems('Pump', ['2'], Default);
+    await restart();
+    expect(await worker.appStart()).toMatchObject({
+      Pump: { items: [{ Nr: 1, Name: 'Pump' }] },
+      Boiler: { items: [{ Nr: 1, Name: 'Boiler' }, { Nr: 2 }] },
+    });
+    expect((await itemOf('Boiler')).local).toEqual([1, 2]);
+  });
+
+  it('does not count as held what is deleted while the records are read', async () => {
+    await worker.database.upsert('Task', [row({ Nr: 1 }), row({ Nr: 2 })], Default);
+    const decrypt = crypto.subtle.decrypt.bind(crypto.subtle);
+    let deletion: Promise<void> | undefined;
+    vi.spyOn(crypto.subtle, 'decrypt').mockImplementation(async (...row) => {
+      await (deletion ??= worker.database.removeItems('Task', ['2'], Default));
+      return decrypt(...row);
+    });
+    await worker.appStart();
+    expect((await itemOf('Task')).local).toEqual([1]);
+  });
+
   it('counts what cannot be read as not held, so that the server sends it again', async () => {
     await worker.database.upsert('Task', [row({ Nr: 1 }), { id: 2, data: 'no JSON' }], Default);
     await worker.appStart();

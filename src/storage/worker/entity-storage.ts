@@ -2,7 +2,14 @@ import { CustomObjectData } from '../../core/entities/entity-schema';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
 import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
-import { addHeld, type CacheItemSource, createCacheItem, removeHeld } from '../cache/cache-item';
+import {
+  addHeld,
+  type CacheItem,
+  type CacheItemSource,
+  createCacheItem,
+  removeHeld,
+  toRowId,
+} from '../cache/cache-item';
 import { cacheRowChange, cacheTable } from '../cache/cache-row';
 import { EntityCache } from '../cache/entity-cache';
 import { LocalDatabase, type StoredRow, type TableChange } from '../database/local-database';
@@ -43,6 +50,33 @@ export class EntityStorage {
     if (this.database.tableNames.includes(table)) return table;
     this.listener.writeLogMessage(`no table for ${name} in sync context ${context}`);
     return null;
+  }
+
+  /** A change of a type's records as one of its table; null where it has none. */
+  changeOf(
+    name: string,
+    context: SyncContext,
+    { put = [], remove = [] }: Pick<TableChange, 'put' | 'remove'>,
+  ): TableChange | null {
+    const table = this.tableOf(name, context);
+    if (!table) return null;
+    const item = this.cache.getItem(name, this.cache.contextKeeping(name, context));
+    const rowIdOf = (id: EntityId) => (item ? toRowId(id, item) : id);
+    return {
+      table,
+      put: put.map((row) => ({ ...row, id: rowIdOf(row.id) })),
+      remove: remove.map(rowIdOf),
+    };
+  }
+
+  /** The rows of the technician's own records of a type, under the ids of the records. */
+  async getOwnRows(item: CacheItem): Promise<StoredRow[]> {
+    const table = this.tableOf(item.name, SyncContext.Default);
+    if (!table) return [];
+    if (!item.customEntity) return this.inTurn(() => this.database.getRows(table));
+    const ids = new Map(item.local.map((id) => [toRowId(id, item), id]));
+    const rows = await this.inTurn(() => this.database.getRows(table, [...ids.keys()]));
+    return rows.map((row) => ({ ...row, id: ids.get(row.id)! }));
   }
 
   async select(table: string): Promise<EntityRecord[]> {

@@ -1,4 +1,4 @@
-import type { EntityRecord, EntityTypeDescription } from '../../core/entities/entity-slice';
+import type { EntityId, EntityRecord, EntityTypeDescription } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
 import { parseJson } from '../../core/utility/records/json';
 import { addHeld, type CacheItem, type HeldRecord, removeHeld } from '../cache/cache-item';
@@ -78,21 +78,16 @@ export class SyncHandlers {
    * The records of a type. Afterwards exactly these count as held: what cannot be read, or has no row, is sent
    * by the server again.
    */
-  private async *readHeld({ name, local, customEntity }: CacheItem): AsyncGenerator<EntityRecord[]> {
-    const table = this.storage.tableOf(name, SyncContext.Default);
-    const rows = table
-      ? await this.storage.inTurn(() =>
-          this.storage.database.getRows(table, customEntity ? local : undefined),
-        )
-      : [];
-    const held: HeldRecord[] = [];
+  private async *readHeld(item: CacheItem): AsyncGenerator<EntityRecord[]> {
+    const rows = await this.storage.getOwnRows(item);
+    const read: HeldRecord[] = [];
     for (let from = 0; from < rows.length; from += portionSize) {
-      const readable = await this.storage.decode(name, rows.slice(from, from + portionSize));
-      held.push(...readable);
+      const readable = await this.storage.decode(item.name, rows.slice(from, from + portionSize));
+      read.push(...readable);
       yield readable.map(({ record }) => record);
     }
-    this.storage.cache = this.storage.cache.update(name, SyncContext.Default, (item) =>
-      addHeld(removeHeld(item, local), held),
+    this.storage.cache = this.storage.cache.update(item.name, SyncContext.Default, (current) =>
+      correctHeld(current, item.local, read),
     );
   }
 
@@ -108,9 +103,21 @@ export class SyncHandlers {
   }
 
   private tableChanges({ item, change, rows }: EntityMerge): TableChange[] {
-    const table = this.storage.tableOf(item.name, SyncContext.Default);
-    const records = table ? [{ table, remove: change.deletedKeys, put: rows }] : [];
+    const records = { put: rows, remove: change.deletedKeys };
+    const own = this.storage.changeOf(item.name, SyncContext.Default, records);
     const definition = { id: item.name, data: change.type, modified: new Date() };
-    return change.type ? [{ table: definitionTable, put: [definition] }, ...records] : records;
+    const described = change.type ? [{ table: definitionTable, put: [definition] }] : [];
+    return own ? [...described, own] : described;
   }
+}
+
+/** Leaves alone what was written or deleted while the records were read. */
+function correctHeld(item: CacheItem, before: readonly EntityId[], read: readonly HeldRecord[]): CacheItem {
+  const known = new Set(before);
+  const readable = new Set(read.map(({ id }) => id));
+  const lost = before.filter((id) => !readable.has(id));
+  return addHeld(
+    removeHeld(item, lost),
+    read.filter(({ id }) => !known.has(id)),
+  );
 }

@@ -67,16 +67,6 @@ export class TableOperations {
     );
   }
 
-  async removeItemsExcept(name: string, ids: readonly EntityId[], context: SyncContext): Promise<void> {
-    const table = this.storage.tableOf(name, context);
-    if (!table) return;
-    const kept = new Set(this.storage.cache.toKeys(ids, name, context));
-    await this.storage.inTurn(async () => {
-      const remove = (await this.storage.database.getIds(table)).filter((id) => !kept.has(id));
-      await this.storage.commit([{ table, remove }]);
-    });
-  }
-
   /** The books as they are after all writes that came before. */
   getCacheItems(context: SyncContext): Promise<CacheItem[]> {
     return this.storage.inTurn(async () => this.storage.cache.getItems(context));
@@ -95,14 +85,14 @@ export class TableOperations {
     const tables: TableChange[] = [];
     const held: HeldChange[] = [];
     for (const { entityName: name, updated } of writes) {
-      const table = updated.length ? this.storage.tableOf(name, context) : null;
-      if (!table) continue;
       const { cache } = this.storage;
       const stored = updated.map((row) => ({
         ...row,
         id: cache.toKeys([row.id], name, context)[0] ?? row.id,
       }));
-      tables.push({ table, put: stored });
+      const change = stored.length ? this.storage.changeOf(name, context, { put: stored }) : null;
+      if (!change) continue;
+      tables.push(change);
       if (!writeCache) continue;
       const keeping = cache.contextKeeping(name, context);
       const changes = pendingChangesOf(stored);
@@ -128,13 +118,13 @@ export class TableOperations {
     const tables: TableChange[] = [];
     const held: HeldChange[] = [];
     for (const { entityName: name, deleted } of deletes) {
-      const table = deleted.length ? this.storage.tableOf(name, context) : null;
-      if (!table) {
+      const removed = this.storage.cache.toKeys(deleted, name, context);
+      const change = removed.length ? this.storage.changeOf(name, context, { remove: removed }) : null;
+      if (!change) {
         this.storage.listener.writeLogMessage('nothing to delete or table not found');
         continue;
       }
-      const removed = this.storage.cache.toKeys(deleted, name, context);
-      tables.push({ table, remove: removed });
+      tables.push(change);
       // A row that is gone is gone for the technician's own data too, whatever screen deleted it.
       for (const keeping of new Set([context, SyncContext.Default])) {
         this.storage.cache = this.storage.cache.update(name, keeping, (item) => dropPointless(item, removed));
