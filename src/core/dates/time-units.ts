@@ -2,16 +2,6 @@ export const SecondsPer = { minute: 60, hour: 3600, day: 86400 } as const;
 
 export const MinutesPer = { hour: 60, day: 1440 } as const;
 
-export enum WeekDay {
-  Monday = 'Monday',
-  Tuesday = 'Tuesday',
-  Wednesday = 'Wednesday',
-  Thursday = 'Thursday',
-  Friday = 'Friday',
-  Saturday = 'Saturday',
-  Sunday = 'Sunday',
-}
-
 export enum TimeUnit {
   Milisecond = 'millisecond',
   Second = 'second',

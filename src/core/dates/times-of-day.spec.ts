@@ -1,5 +1,5 @@
 import { describeInTimeZones } from './time-zones.fixture';
-import { addTimeOfDay, dateOfWeekday, startOfDayPlusMinutes, timeStringToDateOn } from './times-of-day';
+import { addTimeOfDay, startOfDayPlusMinutes, timeStringToDateOn } from './times-of-day';
 
 describeInTimeZones('times of day', () => {
   /** The days on which the clocks change in Europe and in America, and one on which they don't. */
@@ -26,11 +26,4 @@ describeInTimeZones('times of day', () => {
 
 it.each(['7:30', '07:30:00', '', null])('%j is no time text', (text) => {
   expect(timeStringToDateOn(text)).toBeNull();
-});
-
-it('finds a day of each name, on a Sunday too', () => {
-  vi.useFakeTimers({ now: new Date(2024, 4, 19, 10) });
-  expect(dateOfWeekday('Monday').getDay()).toBe(1);
-  expect(dateOfWeekday('Sunday').getDay()).toBe(0);
-  vi.useRealTimers();
 });

@@ -1,6 +1,5 @@
 import { set, startOfToday } from 'date-fns';
 import { isTimeString } from './date-tests';
-import { WeekDay } from './time-units';
 
 /*
  * Times of day are set on the clock, never added to midnight: the day on which the clocks change has 23 or
@@ -25,12 +24,6 @@ export function addTimeOfDay(date: Date, time: Date): Date {
   });
 }
 
-/** Now, with the hours and minutes of a text "HH:mm" that is known to be one. */
-export function timeTextToDate(text: string): Date {
-  const [hours, minutes] = text.split(':').map(Number);
-  return set(new Date(), { hours, minutes });
-}
-
 export function timeStringToDateOn(text: unknown, day = new Date()): Date | null {
   if (!isTimeString(text)) return null;
   const [hours, minutes] = text.split(':').map(Number);
@@ -39,11 +32,4 @@ export function timeStringToDateOn(text: unknown, day = new Date()): Date | null
 
 export function minutesOfDay(date: Date): number {
   return date.getHours() * 60 + date.getMinutes();
-}
-
-/** Some day of that name near today, to write the name with. */
-export function dateOfWeekday(name: string): Date {
-  const today = new Date();
-  const weekday = Object.values<string>(WeekDay).indexOf(name) + 1;
-  return set(today, { date: today.getDate() + weekday - today.getDay() });
 }

@@ -52,8 +52,6 @@ export interface EntitySlice {
   readonly fields: Readonly<Record<string, FieldDefinition>>;
   readonly addressGroups: Readonly<Record<string, AddressGroup>>;
   readonly lookupFields: Readonly<Record<string, LookupField>>;
-  /** The records live in the local table `customObjectData`. */
-  readonly isCustomEntity?: boolean;
 }
 
 /** A type that the server describes at run time. */

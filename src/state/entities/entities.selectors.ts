@@ -1,5 +1,4 @@
 import { createSelector, type TypedSelector } from '@ngxs/store';
-import { CustomObjectData } from '../../core/entities/entity-schema';
 import type { EntityId, EntityRecord, EntitySlice } from '../../core/entities/entity-slice';
 import type { EntityRecordOf, Settings } from '../../core/entities/entity-types';
 import { type IdFilter, joinEntitiesByPath } from '../../core/entities/relations/join-entities-by-path';
@@ -67,13 +66,6 @@ export function selectActiveId(entityName: string) {
 export function selectActiveEntity<Name extends string>(entityName: Name) {
   return createSelector([selectEntitiesMap(entityName), selectActiveId(entityName)], (records, id) =>
     recordOf(records, id),
-  );
-}
-
-/** The local table that holds the records of a type. */
-export function selectStorageName(entityName: string) {
-  return createSelector([selectEntitySlice(entityName)], (slice) =>
-    slice?.isCustomEntity ? CustomObjectData : entityName,
   );
 }
 

@@ -18,17 +18,9 @@ const usualSummaryFields = ['Name', 'Name2', 'Id'];
 export class EntityDefinitionsService {
   private readonly store = inject(Store);
 
-  isCustomEntity(entityName: string): boolean {
-    return this.sliceOf(entityName)?.isCustomEntity ?? false;
-  }
-
   getField(entityName: string, fieldName: string): FieldDefinition | null {
     const fields = this.sliceOf(entityName)?.fields;
     return fields && Object.hasOwn(fields, fieldName) ? fields[fieldName] : null;
-  }
-
-  getFields(entityName: string): readonly FieldDefinition[] {
-    return Object.values(this.sliceOf(entityName)?.fields ?? {});
   }
 
   getAddressGroups(entityName: string): Readonly<Record<string, AddressGroup>> | null {
@@ -37,12 +29,6 @@ export class EntityDefinitionsService {
 
   getLookupFields(entityName: string): Readonly<Record<string, LookupField>> {
     return this.sliceOf(entityName)?.lookupFields ?? {};
-  }
-
-  /** When the record was last changed; the start of the epoch for a type that does not say. */
-  getModified(entityName: string, record: EntityRecord): unknown {
-    const field = this.sliceOf(entityName)?.modifiedField;
-    return field ? record[field] : new Date(0);
   }
 
   getId(entityName: string, record: EntityRecord): EntityId | null {

@@ -25,10 +25,8 @@ describe('EntityDefinitionsService', () => {
     const definitions = TestBed.inject(EntityDefinitionsService);
     expect(definitions.getField('Task', 'Nr')?.name).toBe('Nr');
     expect(definitions.getField('Task', 'toString')).toBeNull();
-    expect(definitions.getFields('Unknown')).toEqual([]);
     expect(definitions.getAddressGroups('Module')).toEqual({});
     expect(definitions.getAddressGroups('Unknown')).toBeNull();
-    expect(definitions.getModified('Settings', { NR: 1 })).toEqual(new Date(0));
     expect(definitions.getId('Unknown', { Nr: 1 })).toBeNull();
   });
 });

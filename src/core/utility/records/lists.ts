@@ -23,10 +23,6 @@ export function sortBy<T>(list: readonly T[], ...keys: readonly SortKey<T>[]): T
   });
 }
 
-export function sortNumbers(list: readonly number[], ascending: boolean): number[] {
-  return [...list].sort((a, b) => (ascending ? a - b : b - a));
-}
-
 function toComparison<T>(key: SortKey<T>): Comparison<T> {
   if (isFunction(key)) return key as Comparison<T>;
   const path = asArray<string>(key as string | readonly string[]);

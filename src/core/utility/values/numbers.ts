@@ -22,11 +22,6 @@ export function roundTo(value: number, decimals = 2): number {
   return shiftPoint(Math.round(shiftPoint(value, decimals)), -decimals);
 }
 
-export function hasDecimals(value: unknown, count = 2): boolean {
-  const parsed = parseDecimal(value);
-  return parsed !== null && countDecimals(parsed) === count;
-}
-
 export function floatEquals(a: number, b: number, epsilon = Number.EPSILON): boolean {
   const difference = Math.abs(a - b);
   return difference < epsilon || difference <= epsilon * Math.min(Math.abs(a), Math.abs(b));
@@ -39,12 +34,6 @@ function finiteOrNull(value: number): number | null {
 function shiftPoint(value: number, places: number): number {
   const [digits, exponent] = splitExponent(value);
   return Number(`${digits}e${exponent + places}`);
-}
-
-function countDecimals(value: number): number {
-  const [digits, exponent] = splitExponent(value);
-  const fraction = digits.split('.')[1] ?? '';
-  return Math.max(0, fraction.length - exponent);
 }
 
 /** Very small and very large numbers are written with an exponent: 1e-7. */

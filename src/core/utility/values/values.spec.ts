@@ -1,7 +1,7 @@
 import { bgrToHex } from './colours';
 import { metersToMiles } from './distances';
 import { enumKeyOfValue, getEnumKeys } from './enumerations';
-import { floatEquals, hasDecimals, isNumeric, parseDecimal, parseIntOrNull, roundTo } from './numbers';
+import { floatEquals, isNumeric, parseDecimal, parseIntOrNull, roundTo } from './numbers';
 import { toBoolean } from './to-boolean';
 import { createUuid, isUuid } from './uuid';
 
@@ -37,9 +37,6 @@ it.each([
 it('tests numbers', () => {
   expect(['', '5', 5, '1e3'].every(isNumeric)).toBe(true);
   expect([true, null, undefined, 'x', Number.NaN, Infinity].some(isNumeric)).toBe(false);
-  expect(hasDecimals('12,50')).toBe(false);
-  expect(hasDecimals('12,55')).toBe(true);
-  expect(hasDecimals(1e-7, 7)).toBe(true);
   expect(floatEquals(0.1 + 0.2, 0.3)).toBe(true);
   expect(floatEquals(0.3, 0.3001)).toBe(false);
 });
