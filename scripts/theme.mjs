@@ -6,6 +6,8 @@ const target = new URL('../src/theme/variables.css', import.meta.url);
 
 const kebab = (name) => name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
 const px = (value) => (typeof value === 'number' && value !== 0 ? `${value}px` : String(value));
+/** Grows with the size of text that the user has set for the whole phone. */
+const rem = (value) => `${value / 16}rem`;
 const rgb = (hex) => [1, 3, 5].map((at) => parseInt(hex.slice(at, at + 2), 16)).join(', ');
 const block = (selector, lines) => `${selector} {\n${lines.map((line) => `  ${line};\n`).join('')}}\n`;
 
@@ -43,9 +45,11 @@ const palette = Object.entries(theme.palette).filter(([hue]) => hue !== 'use');
 // The bar is a colour too: its size tells that it is one.
 const { spacing: _spacing, item: _item, bar, ...otherSizes } = theme.sizes;
 const sizes = Object.entries({ ...otherSizes, barHeight: bar });
+/** Plates hold their text closely. */
+const growing = ['withTime', 'symbolOnly'];
 const texts = { ...theme.type.texts, ...theme.type.parts };
 
-const font = (weight, size, line) => `${weight} ${size}px / ${line}px ${theme.type.family}`;
+const font = (weight, size, line) => `${weight} ${rem(size)} / ${rem(line)} ${theme.type.family}`;
 
 /** The text types of `oxel-text`; a type without a condensed form of its own keeps its size. */
 const textTypes = Object.entries(theme.type.texts).flatMap(([name, { size, line, weight, condensed }]) => [
@@ -67,7 +71,10 @@ const root = [
   ...Object.entries(theme.sizes.spacing).map(([step, value]) => `--size-${step}: ${px(value)}`),
   ...sizes.flatMap(([name, value]) =>
     typeof value === 'object'
-      ? Object.entries(value).map(([part, size]) => `--look-${kebab(name)}-${kebab(part)}: ${px(size)}`)
+      ? Object.entries(value).map(
+          ([part, size]) =>
+            `--look-${kebab(name)}-${kebab(part)}: ${growing.includes(part) ? rem(size) : px(size)}`,
+        )
       : [`--look-${kebab(name)}: ${px(value)}`],
   ),
   ...Object.entries(theme.sizes.item).map(([name, value]) => `${name}: ${value}`),

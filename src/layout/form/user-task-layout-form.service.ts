@@ -60,6 +60,11 @@ export class UserTaskLayoutFormService {
     return Object.hasOwn(this.form.controls, outputId) ? this.form.controls[outputId] : null;
   }
 
+  /** What the fields hold that can be filled in. A group with none of them would give the values of all. */
+  enabledValues(): Readonly<Record<string, unknown>> {
+    return this.form.enabled ? this.form.value : {};
+  }
+
   private restoreTypedValues(place: string): void {
     this.typing.unsubscribe();
     for (const [name, value] of this.typedValues.find(place)) {

@@ -106,6 +106,14 @@ it('asks for nothing in a hidden fieldset, and has what was typed there when it 
   expect([layout.read('floor', 'value'), layout.read('next', 'disabled')]).toEqual(['EG', true]);
 });
 
+it('says nothing of its only field while that is hidden', async () => {
+  world.store('Task', { Nr: 17, Comment: 'x' });
+  const hidden = part('customInput', 'floor', { required: true, hideIf: isSet('Task', 'Comment') });
+  const layout = await new ShownLayout(templateOf({ elements: [hidden, nextButton] })).settle();
+  await layout.press('next');
+  expect(layout.finished[0].output).not.toHaveProperty('floor');
+});
+
 it('hears its own elements only, though another layout shows the same activity', async () => {
   const template = templateOf({ elements: [nextButton] });
   const [screen, dialog] = [new ShownLayout(template), new ShownLayout(template)];

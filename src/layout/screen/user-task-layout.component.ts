@@ -207,7 +207,7 @@ export class UserTaskLayoutComponent implements OnChanges {
   /** What was filled in, by the elements' output ids; a field of the form wins over an input of the same name. */
   private generateOutputElements(): Readonly<Record<string, unknown>> {
     const reported = [...this.reports().values()].map(({ outputId, value }) => [outputId, value]);
-    return { ...Object.fromEntries(reported), ...this.layoutForm.form.value };
+    return { ...Object.fromEntries(reported), ...this.layoutForm.enabledValues() };
   }
 
   private findSection(type: string) {

@@ -40,6 +40,8 @@ export class InputDatetimeComponent implements ControlValueAccessor {
   readonly minValue = input<string>();
   readonly maxValue = input<string>();
   readonly presentation = input<DateTimePart>('date-time');
+  /** What a screen reader says before the value. */
+  readonly label = input<string>();
 
   readonly valueChanged = output<DateTimeChange>();
 

@@ -22,6 +22,10 @@ export class OxelButton {
   @Prop() size?: 'small' | 'default' | 'large';
   @Prop({ reflect: true }) disabled = false;
   @Prop() type: 'button' | 'submit' | 'reset' = 'button';
+  /** What a screen reader says in place of the content: a symbol has no words of its own. */
+  @Prop({ attribute: 'aria-label' }) spokenLabel?: string;
+  /** "true" or "false" on a button that opens and closes something. */
+  @Prop({ attribute: 'aria-expanded' }) spokenExpanded?: string;
 
   /** A tap on a button of type "button"; the others act on their form instead. */
   @Event() buttonClick!: EventEmitter<MouseEvent>;
@@ -85,6 +89,8 @@ export class OxelButton {
           shape={this.shape}
           size={this.size}
           disabled={this.disabled}
+          aria-label={this.spokenLabel}
+          aria-expanded={this.spokenExpanded}
           style={kitColorStyle(color)}
           onClick={this.press}
         >

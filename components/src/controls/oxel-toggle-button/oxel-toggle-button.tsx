@@ -15,6 +15,8 @@ export class OxelToggleButton {
   @Prop() buttonId?: string;
   /** Where it starts; later changes have no effect. */
   @Prop() defaultState = false;
+  /** What a screen reader calls it. */
+  @Prop({ attribute: 'aria-label' }) spokenLabel?: string;
 
   @State() state = false;
 
@@ -36,6 +38,7 @@ export class OxelToggleButton {
         data-test-id={this.buttonId}
         fill="clear"
         class="button-has-icon-only"
+        aria-label={this.spokenLabel}
         aria-pressed={String(this.state)}
         onClick={this.toggle}
       >

@@ -1,7 +1,7 @@
 import { Component, Host, Prop, h } from '@stencil/core';
 import { getColorVariable } from '../../colours/get-color-variable';
 
-/** The small line above a value that says what it is. */
+/** The small line above a value that says what it is. A long one goes on in a second line, then it is cut. */
 @Component({ tag: 'oxel-label', styleUrl: 'oxel-label.css', shadow: true })
 export class OxelLabel {
   @Prop() label?: string;
@@ -17,8 +17,10 @@ export class OxelLabel {
     const { internal, prefixed, condensed } = this;
     return (
       <Host class={{ internal, prefixed, condensed }} style={{ color: getColorVariable(this.color)! }}>
-        {this.label && <span>{this.label}</span>}
-        <slot />
+        <span class="text">
+          {this.label}
+          <slot />
+        </span>
       </Host>
     );
   }

@@ -43,7 +43,7 @@ export class OxelItem {
             <slot name="label" />
           </div>
           {(this.icon || this.prefixed) && this.prefix()}
-          <div class="content" onClick={(click) => this.tap('content', click)}>
+          <div id="content" class="content" onClick={(click) => this.tap('content', click)}>
             <slot />
           </div>
           {this.suffixIcon && this.suffix()}
@@ -63,7 +63,7 @@ export class OxelItem {
       );
     }
     return (
-      <button type="button" class="prefix tappable ion-activatable" onClick={tap}>
+      <button type="button" class="prefix tappable ion-activatable" aria-labelledby="content" onClick={tap}>
         {content}
         <ion-ripple-effect />
       </button>
@@ -74,7 +74,12 @@ export class OxelItem {
     const content = [<oxel-icon name={this.suffixIcon} size="medium" />, <slot name="suffix" />];
     if (!this.enableSecondaryAction) return <div class="suffix">{content}</div>;
     return (
-      <button type="button" class="suffix ion-activatable" onClick={(click) => this.tap('suffix', click)}>
+      <button
+        type="button"
+        class="suffix ion-activatable"
+        aria-labelledby="content"
+        onClick={(click) => this.tap('suffix', click)}
+      >
         {content}
         <ion-ripple-effect />
       </button>

@@ -58,6 +58,8 @@ export class OxelTreeItem {
         fill="clear"
         shape="round"
         data-test-id={this.testId(`${role}-button`)}
+        aria-label={this.treeItem!.label}
+        aria-expanded={role === 'expand' ? String(this.treeItem!.expanded) : undefined}
         onClick={press}
       >
         <oxel-icon slot="icon-only" name={icon} size={role === 'expand' ? 'small' : 'medium'} />

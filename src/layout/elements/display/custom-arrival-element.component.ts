@@ -12,9 +12,11 @@ import { plannedArrival } from './planned-arrival';
   selector: 'oxel-custom-arrival-element',
   imports: [DisplayItemComponent],
   template: `
-    <oxel-display-item [elementTemplate]="elementTemplate()" [context]="context()" [label]="label()">
-      <oxel-text [textContent]="arrival()?.text ?? ''" [color]="arrival()?.color" [textType]="textType()" />
-    </oxel-display-item>
+    @if (arrival()?.text) {
+      <oxel-display-item [elementTemplate]="elementTemplate()" [context]="context()" [label]="label()">
+        <oxel-text [textContent]="arrival()?.text" [color]="arrival()?.color" [textType]="textType()" />
+      </oxel-display-item>
+    }
   `,
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -82,7 +82,7 @@ describe('on the screen', () => {
   it('a field shows the values of all records, or nothing', async () => {
     const duration = { entity: 'Task', field: 'TourApproachMin' };
     expect(await show('entityFieldElement', duration)).toBe('');
-    world.store('Task', { Nr: 17, TourApproachMin: 5 }, { Nr: 18, TourApproachMin: 60 });
+    world.store('Task', { Nr: 17, TourApproachMin: 5 }, { Nr: 18, TourApproachMin: 60 }, { Nr: 19 });
     expect(await show('entityFieldElement', duration)).toBe(
       '5 global_time_minutes_abbrev, 1 global_time_hours_abbrev',
     );

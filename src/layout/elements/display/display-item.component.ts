@@ -42,7 +42,10 @@ interface DisplayItemConfig extends ElementConfig {
     </oxel-item>
   `,
   styleUrl: './display-item.component.css',
-  host: { '[class.hanging]': '!isInList() && !!config().prefixIcon' },
+  host: {
+    '[class.hanging]': '!isInList() && !!config().prefixIcon',
+    '[class.selectable]': '!isInList()',
+  },
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

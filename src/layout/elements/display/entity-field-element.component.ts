@@ -65,7 +65,8 @@ export class EntityFieldElementComponent extends DisplayElementComponent<EntityF
 
   protected readonly text = computed(() => {
     const { entity, field } = this.config();
-    return (this.values() ?? []).map((value) => this.formatter.format(value, entity, field)).join(', ');
+    const texts = (this.values() ?? []).map((value) => this.formatter.format(value, entity, field));
+    return texts.filter(Boolean).join(', ');
   });
 
   protected readonly target = computed(() => {

@@ -18,7 +18,8 @@ import { unescapeEntities } from '../../../core/utility/values/unescape-entities
     }
     <div class="oxel-field">
       @if (label()) {
-        <oxel-label-ion position="stacked"
+        <!-- The control says its name itself. -->
+        <oxel-label-ion position="stacked" aria-hidden="true"
           >{{ label() }}
           @if (mandatory()) {
             <span class="mandatory">{{ star }}</span>

@@ -35,6 +35,7 @@ interface SelectOption {
           [id]="elementTemplate().outputId"
           [attr.data-test-id]="elementTemplate().outputId"
           [attr.aria-label]="label()"
+          [attr.aria-required]="!!config().required"
         >
           @for (option of options(); track option.value) {
             <ion-select-option [value]="option.value">{{ option.label }}</ion-select-option>
