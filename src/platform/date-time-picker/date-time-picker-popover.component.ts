@@ -11,7 +11,7 @@ import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { LocalizationService } from '../localisation/localization.service';
-import type { DateTimePresentation } from './date-time-picker.service';
+import type { DateTimePresentation } from './date-time-picker-options';
 
 /** A calendar with a clock. Closes with the picked time as a local text, or with null. */
 @Component({

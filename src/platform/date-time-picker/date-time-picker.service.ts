@@ -6,18 +6,8 @@ import { toLocalIsoSeconds } from '../../core/dates/iso-texts';
 import { todayAtMidnight } from '../../core/dates/times-of-day';
 import { selectLastStateChangeTimestamp } from '../../state/app/app.selectors';
 import { FileLogService } from '../../storage/log/file-log.service';
+import type { DateTimePickerOptions, DateTimePresentation } from './date-time-picker-options';
 import { optionsForTimeOf } from './options-for-time-of';
-
-export interface DateTimePickerOptions {
-  readonly min: Date;
-  readonly max: Date;
-  readonly defaultValue: Date;
-  readonly disableCancel?: boolean;
-  /** Says that the end of a past tour is asked for. */
-  readonly showTitle?: boolean;
-}
-
-export type DateTimePresentation = 'date-time' | 'date';
 
 /** Asks for a date and time, and knows when the technician has to be asked at all. */
 @Injectable({ providedIn: 'root' })

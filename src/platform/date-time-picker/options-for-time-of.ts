@@ -1,6 +1,6 @@
 import { startOfDay } from 'date-fns';
 import { startOfDayPlusMinutes } from '../../core/dates/times-of-day';
-import type { DateTimePickerOptions } from './date-time-picker.service';
+import type { DateTimePickerOptions } from './date-time-picker-options';
 
 const lastMinuteOfDay = 23 * 60 + 59;
 

@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { AlertButton, AlertInput, AlertOptions } from '@ionic/angular';
 import { LocalizationService, TranslatableText } from '../localisation/localization.service';
-import { escapeMarkup } from './markup';
+import { escapeMarkup, translateToMarkup } from './markup';
 
 /** Alert options whose texts are translation keys. */
 export interface TranslatedAlertOptions extends Omit<
@@ -152,14 +152,8 @@ export class AlertService {
     return [{ text: this.localization.translate('global_label_button_ok'), role: 'cancel' }];
   }
 
-  /** The text of a key with its own line breaks; parameters, and texts that are no key at all, stay text. */
   private markup(text: TranslatableText): string {
-    const { key, ...parameters } = typeof text === 'string' ? { key: text } : text;
-    const escaped = Object.fromEntries(
-      Object.entries(parameters).map(([name, value]) => [name, escapeMarkup(value)]),
-    );
-    const translated = this.localization.translate({ key, ...escaped });
-    return translated === key ? escapeMarkup(key) : translated;
+    return translateToMarkup(this.localization, text);
   }
 }
 

@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { LocalizationService, TranslatableText } from '../localisation/localization.service';
+import { translateToMarkup } from './markup';
 
 @Injectable({ providedIn: 'root' })
 export class LoadingSpinnerService {
@@ -8,7 +9,7 @@ export class LoadingSpinnerService {
 
   /** Stays until the caller dismisses the overlay that the promise gives. */
   async showLoadingSpinner(text: TranslatableText, backdropDismiss = false): Promise<HTMLIonLoadingElement> {
-    const message = this.localization.translate(text);
+    const message = translateToMarkup(this.localization, text);
     const { LoadingController } = await import('@ionic/angular/loading-controller');
     const options = { message, backdropDismiss, duration: 0 };
     const overlay = await this.injector.get(LoadingController).create(options);

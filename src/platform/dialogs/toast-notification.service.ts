@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { LocalizationService, TranslatableText } from '../localisation/localization.service';
+import { escapeMarkup, translateToMarkup } from './markup';
 
 export interface ToastNotificationOptions {
   /** Shown as it is. */
@@ -28,7 +29,10 @@ export class ToastNotificationService {
       header,
       cssClass,
     } = options;
-    const message = noTranslation && typeof text === 'string' ? text : this.localization.translate(text);
+    const message =
+      noTranslation && typeof text === 'string'
+        ? escapeMarkup(text)
+        : translateToMarkup(this.localization, text);
     const { ToastController } = await import('@ionic/angular/toast-controller');
     const toasts = this.injector.get(ToastController);
     const toast = await toasts.create({ header, message, duration, color, position, cssClass });

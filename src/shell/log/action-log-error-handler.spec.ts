@@ -58,6 +58,18 @@ describe('ActionLogErrorHandler', () => {
     expect(lines).toEqual([line]);
   });
 
+  it('tells of every error that nobody caught, also of one that is only a record', () => {
+    vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    const handler = TestBed.inject(ActionLogErrorHandler);
+    handler.handleError(new Error('broken'));
+    handler.handleError({ name: 'HttpErrorResponse', status: 500 });
+    expect(lines).toEqual([
+      expect.stringMatching(/^broken \| Error: broken/),
+      expect.stringContaining('500'),
+    ]);
+    vi.restoreAllMocks();
+  });
+
   it('writes an action that fails a second time', () => {
     store.dispatch(new Break()).subscribe({ error: () => undefined });
     expect(lines).toEqual([

@@ -5,6 +5,7 @@ import { isPlainObject } from '../../core/utility/values/type-tests';
 import { SetPushToken } from '../../state/app/app.actions';
 import { UpdateDefinitions } from '../../state/oxel/oxel-engine.actions';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { describeError } from '../../storage/log/log-lines';
 
 const loggedStatuses: readonly ActionStatus[] = [ActionStatus.Dispatched, ActionStatus.Errored];
 
@@ -52,5 +53,5 @@ function withoutEntries(key: string, value: unknown): unknown {
 }
 
 function describe(error: unknown): string {
-  return error instanceof Error ? `${error.message} | ${error.stack}` : String(error);
+  return error instanceof Error ? `${error.message} | ${error.stack}` : describeError(error);
 }

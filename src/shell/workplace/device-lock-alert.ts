@@ -19,9 +19,17 @@ export class DeviceLockAlert extends DeviceLock {
   async performDeviceIdLock(isContinuingAllowed: boolean): Promise<void> {
     if (this.isOpen) return;
     this.isOpen = true;
-    const deviceId = await this.device.getDeviceId();
+    try {
+      await this.show(await this.device.getDeviceId(), isContinuingAllowed);
+    } catch (error) {
+      this.isOpen = false;
+      throw error;
+    }
+  }
+
+  private show(deviceId: string, isContinuingAllowed: boolean): Promise<void> {
     const label = this.localization.translate('settings_label_deviceid');
-    await this.alerts.alertWithButtons(
+    return this.alerts.alertWithButtons(
       [this.localization.translate('global_device_locked'), `${label}: ${deviceId}`],
       [
         {

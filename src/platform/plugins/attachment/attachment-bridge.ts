@@ -1,5 +1,10 @@
 import { Injectable } from '@angular/core';
-import { Attachment, type SharedFile } from './attachment.plugin';
+import { registerPlugin } from '@capacitor/core';
+import type { AttachmentPlugin, SharedFile } from './attachment.plugin';
+
+const Attachment = registerPlugin<AttachmentPlugin>('Attachment', {
+  web: async () => new (await import('./attachment-plugin-web')).AttachmentPluginWeb(),
+});
 
 /** Hands files to the phone. */
 @Injectable({ providedIn: 'root' })

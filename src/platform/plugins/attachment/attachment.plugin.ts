@@ -1,5 +1,3 @@
-import { registerPlugin } from '@capacitor/core';
-
 export interface AttachmentPlugin {
   /** Done when the share sheet or the download is. */
   sendFile(file: SharedFile): Promise<void>;
@@ -11,7 +9,3 @@ export interface SharedFile {
   readonly fileType: string;
   readonly base64: string;
 }
-
-export const Attachment = registerPlugin<AttachmentPlugin>('Attachment', {
-  web: async () => new (await import('./attachment-plugin-web')).AttachmentPluginWeb(),
-});

@@ -1,11 +1,15 @@
 import { Injectable } from '@angular/core';
-import { Capacitor } from '@capacitor/core';
-import {
-  BackgroundTracking,
-  type BackgroundTrackingOptions,
-  type TrackingCallback,
-  type TrackingPermission,
+import { Capacitor, registerPlugin } from '@capacitor/core';
+import type {
+  BackgroundTrackingOptions,
+  BackgroundTrackingPlugin,
+  TrackingCallback,
+  TrackingPermission,
 } from './background-tracking.plugin';
+
+const BackgroundTracking = registerPlugin<BackgroundTrackingPlugin>('BackgroundTracking', {
+  web: async () => new (await import('./background-tracking-plugin-web')).BackgroundTrackingPluginWeb(),
+});
 
 /**
  * Follows the device's position. On iOS the positions come back to the application, and a tracking has an id and

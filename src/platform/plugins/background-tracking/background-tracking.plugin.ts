@@ -1,5 +1,3 @@
-import { registerPlugin } from '@capacitor/core';
-
 export interface BackgroundTrackingPlugin {
   /** Gives the id of the tracking, where the platform has one. */
   startBackgroundTracking(
@@ -39,7 +37,3 @@ export type TrackingCallback = (location?: TrackedLocation, error?: TrackingErro
 export interface TrackingPermission {
   readonly location: string;
 }
-
-export const BackgroundTracking = registerPlugin<BackgroundTrackingPlugin>('BackgroundTracking', {
-  web: async () => new (await import('./background-tracking-plugin-web')).BackgroundTrackingPluginWeb(),
-});

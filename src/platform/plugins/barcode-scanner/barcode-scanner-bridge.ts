@@ -1,7 +1,8 @@
+import { registerPlugin } from '@capacitor/core';
 import { distinctUntilChanged, map, Observable } from 'rxjs';
 import type { FileLogService } from '../../../storage/log/file-log.service';
 import { pluginEvents } from '../plugin-events';
-import { BarcodeScanner, type ScanResult } from './barcode-scanner.plugin';
+import type { BarcodeScannerPlugin, ScanResult } from './barcode-scanner.plugin';
 import {
   type AdjustRect,
   getScannerDimensions,
@@ -9,6 +10,10 @@ import {
   type ScannerRect,
   toWholePixels,
 } from './scanner-rect';
+
+const BarcodeScanner = registerPlugin<BarcodeScannerPlugin>('BarcodeScanner', {
+  web: async () => new (await import('./barcode-scanner-plugin-web')).BarcodeScannerPluginWeb(),
+});
 
 /** Browsers reckon the visible part of an element in fractions of pixels. */
 const nearlyWhole = 0.99;

@@ -1,4 +1,4 @@
-import { type PluginListenerHandle, registerPlugin } from '@capacitor/core';
+import type { PluginListenerHandle } from '@capacitor/core';
 import type { ScannerRect } from './scanner-rect';
 
 export interface BarcodeScannerPlugin {
@@ -13,7 +13,3 @@ export interface BarcodeScannerPlugin {
 export interface ScanResult {
   readonly code: string;
 }
-
-export const BarcodeScanner = registerPlugin<BarcodeScannerPlugin>('BarcodeScanner', {
-  web: async () => new (await import('./barcode-scanner-plugin-web')).BarcodeScannerPluginWeb(),
-});

@@ -1,4 +1,4 @@
-import { type PluginListenerHandle, registerPlugin } from '@capacitor/core';
+import type { PluginListenerHandle } from '@capacitor/core';
 
 export interface DeviceActionsPlugin {
   lockOrientation(options: { orientation: string }): Promise<void>;
@@ -14,7 +14,3 @@ export interface DeviceLogMessage {
   readonly message: string;
   readonly timestamp: string | number;
 }
-
-export const DeviceActions = registerPlugin<DeviceActionsPlugin>('DeviceActions', {
-  web: async () => new (await import('./device-actions-plugin-web')).DeviceActionsPluginWeb(),
-});

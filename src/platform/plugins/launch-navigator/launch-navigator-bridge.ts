@@ -1,5 +1,10 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { LaunchNavigator, type NavigateOptions, type NavigationApps } from './launch-navigator.plugin';
+import { registerPlugin } from '@capacitor/core';
+import type { LaunchNavigatorPlugin, NavigateOptions, NavigationApps } from './launch-navigator.plugin';
+
+const LaunchNavigator = registerPlugin<LaunchNavigatorPlugin>('LaunchNavigator', {
+  web: async () => new (await import('./launch-navigator-plugin-web')).LaunchNavigatorPluginWeb(),
+});
 
 /** Hands the way to a navigation app. */
 @Injectable({ providedIn: 'root' })

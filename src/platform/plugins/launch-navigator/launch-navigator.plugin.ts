@@ -1,5 +1,3 @@
-import { registerPlugin } from '@capacitor/core';
-
 export interface LaunchNavigatorPlugin {
   /** The names of the apps by their keys. */
   availableApps(): Promise<NavigationApps>;
@@ -20,7 +18,3 @@ export interface NavigateOptions {
   readonly startLon?: number;
   readonly transportMode?: string;
 }
-
-export const LaunchNavigator = registerPlugin<LaunchNavigatorPlugin>('LaunchNavigator', {
-  web: async () => new (await import('./launch-navigator-plugin-web')).LaunchNavigatorPluginWeb(),
-});

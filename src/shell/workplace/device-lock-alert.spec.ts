@@ -1,0 +1,56 @@
+import { TestBed } from '@angular/core/testing';
+import type { AlertButton } from '@ionic/angular';
+import { DeviceService } from '../../platform/device/device.service';
+import { AlertService } from '../../platform/dialogs/alert.service';
+import { LocalizationService } from '../../platform/localisation/localization.service';
+import { DoLogoutService } from '../../tasks/service/connection/do-logout.service';
+import { DeviceLockAlert } from './device-lock-alert';
+
+describe('the alert of a locked device', () => {
+  const alertWithButtons = vi.fn(async (_lines: string[], _buttons: AlertButton[]) => undefined);
+  const doLogout = vi.fn();
+  const device = { getDeviceId: async () => 'D118', copyDeviceIdToClipboard: vi.fn(() => false) };
+  let lock: DeviceLockAlert;
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: AlertService, useValue: { alertWithButtons } },
+        { provide: DeviceService, useValue: device },
+        { provide: DoLogoutService, useValue: { doLogout } },
+        { provide: LocalizationService, useValue: { translate: (key: string) => key } },
+      ],
+    });
+    lock = TestBed.inject(DeviceLockAlert);
+  });
+
+  const buttons = () => alertWithButtons.mock.lastCall![1];
+  const press = (text: string) => buttons().find((button) => button.text === text)!.handler!({});
+
+  it('opens once for all the requests that are refused, and again after it was answered', async () => {
+    await Promise.all([lock.performDeviceIdLock(false), lock.performDeviceIdLock(false)]);
+    expect(alertWithButtons).toHaveBeenCalledOnce();
+    expect(alertWithButtons.mock.lastCall![0]).toEqual([
+      'global_device_locked',
+      'settings_label_deviceid: D118',
+    ]);
+    expect(press('devicelocked_copy_deviceid')).toBe(false);
+    expect(doLogout).not.toHaveBeenCalled();
+
+    press('menu_label_logout');
+    expect(doLogout).toHaveBeenCalledOnce();
+    await lock.performDeviceIdLock(true);
+    expect(buttons().map(({ text }) => text)).toEqual([
+      'devicelocked_copy_deviceid',
+      'global_label_button_ok',
+    ]);
+  });
+
+  it('can open again when it could not be shown', async () => {
+    alertWithButtons.mockRejectedValueOnce(new Error('no network'));
+    await expect(lock.performDeviceIdLock(false)).rejects.toThrow('no network');
+    await lock.performDeviceIdLock(false);
+    expect(alertWithButtons).toHaveBeenCalledTimes(2);
+  });
+});
