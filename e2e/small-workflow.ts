@@ -1,6 +1,7 @@
 import { button, headline, page, words } from '../server/demo/workflow/layout';
 import { end, flowElements, menuEntry, screen, service, start } from '../server/demo/workflow/steps';
 import type { StandInServer } from '../server/start-server';
+import { serveWorkflow } from './serve-workflow';
 
 const both = (text: string) => [{ lang: 'en', text }];
 
@@ -28,10 +29,8 @@ const document = {
   },
 };
 
-/** Lets the next technicians have this workflow, whatever the demo's own looks like today. */
-export function serveSmallWorkflow({ world }: StandInServer): void {
-  const Process = Buffer.from(JSON.stringify(document)).toString('base64');
-  world.answers.set('MobileGetWorkflow', [{ times: 100, fields: { Process } }]);
+export function serveSmallWorkflow(server: StandInServer): void {
+  serveWorkflow(server, document);
 }
 
 function textScreen(text: string, next: string, to: string) {

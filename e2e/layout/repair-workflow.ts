@@ -1,6 +1,7 @@
 import { button, details, headline, input, page, words } from '../../server/demo/workflow/layout';
 import { end, flowElements, screen, start } from '../../server/demo/workflow/steps';
 import type { StandInServer } from '../../server/start-server';
+import { serveWorkflow } from '../serve-workflow';
 
 const inEnglish = (text: string) => [{ lang: 'en', text }];
 const field = (type: string, outputId: string, label: string, config = {}) => ({
@@ -102,7 +103,6 @@ const document = {
   },
 };
 
-export function serveRepairWorkflow({ world }: StandInServer): void {
-  const Process = Buffer.from(JSON.stringify(document)).toString('base64');
-  world.answers.set('MobileGetWorkflow', [{ times: 100, fields: { Process } }]);
+export function serveRepairWorkflow(server: StandInServer): void {
+  serveWorkflow(server, document);
 }

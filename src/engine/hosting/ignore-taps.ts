@@ -1,5 +1,5 @@
-/** Longer than the second tap of a double tap takes, shorter than anyone needs to read a new screen. */
-const aMoment = 400;
+/** As long as phones wait for the second tap of a double tap; nobody has read a new screen by then. */
+const aMoment = 300;
 
 const ends = new WeakMap<HTMLElement, ReturnType<typeof setTimeout>>();
 
