@@ -61,7 +61,7 @@ test('two taps on a button finish one step', async ({ page, application, server 
   await callCard(page).click();
   // Both before anything is drawn anew.
   await button(page, 'Arrived').evaluate(async ({ shadowRoot }) => {
-    const inner = shadowRoot!.querySelector('ion-button')!;
+    const inner = shadowRoot!.querySelector<HTMLElement>('ion-button')!;
     inner.click();
     for (let turn = 0; turn < 100; turn++) await null;
     inner.click();
