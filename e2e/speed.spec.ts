@@ -1,7 +1,8 @@
-import type { Page } from '@playwright/test';
+import { slowDown } from './slow-down';
 import { expect, test } from './trial';
 
-test.use({ serviceWorkers: 'block' });
+// A trace is work for the page, too.
+test.use({ serviceWorkers: 'block', trace: 'off' });
 
 test('the first page is small and quick', async ({ page, application }) => {
   await slowDown(page, 4);
@@ -32,8 +33,3 @@ test('the first page is small and quick', async ({ page, application }) => {
   expect(transferred).toBeLessThanOrEqual(300_000);
   expect(painted).toBeLessThan(1500);
 });
-
-async function slowDown(page: Page, rate: number): Promise<void> {
-  const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate });
-}

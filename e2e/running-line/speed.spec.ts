@@ -1,0 +1,118 @@
+import type { Page } from '@playwright/test';
+import { answerWith } from '../../bench/storage/page/records';
+import type { EntityRecord } from '../../src/core/entities/entity-slice';
+import { translationNr } from '../../server/records/visible-records';
+import type { StandInServer } from '../../server/start-server';
+import { slowDown } from '../slow-down';
+import { expect, test } from '../trial';
+import { callCard, openCall, press, startWork } from './working-day';
+
+// A trace is work for the page, too.
+test.use({ trace: 'off' });
+
+/** Milliseconds that a technician waits without noticing. */
+const patience = { restart: 3000, tap: 100 };
+
+/** Other work of this machine makes everything slower: only the best of some tries tells, and twice as much may pass. */
+const tolerance = 2;
+
+test('the current task is back soon after a restart, however much is stored', async ({
+  page,
+  application,
+  server,
+}) => {
+  test.slow();
+  server.world.reset();
+  addRecords(server);
+  await startWork(page, application, server);
+  await openCall(page, 'Hallenbad Lindhofen');
+
+  await slowDown(page, 4);
+  await page.addInitScript(noteWhenShown, { text: 'Set off' });
+  const restarts: number[] = [];
+  for (let attempt = 1; attempt <= 4; attempt++) {
+    await page.goto('about:blank');
+    await page.goto(application);
+    restarts.push(await shownAfter(page));
+  }
+  const best = Math.min(...restarts);
+  console.log(
+    `A restart with ${countRecords(server)} records: the task shows after ${best} ms on a processor slowed 4 times`,
+  );
+  expect(best).toBeLessThan(tolerance * patience.restart);
+});
+
+test('a tap that finishes a screen brings the next one at once', async ({ page, application, server }) => {
+  server.world.reset();
+  await startWork(page, application, server);
+  const taps = [
+    ['Set off', 'Arrived'],
+    ['Arrived', 'Customer absent'],
+    ['Next', 'OK'],
+  ];
+  const times = taps.map((): number[] => []);
+  for (const customer of ['Hallenbad Lindhofen', 'Feuerwache 2', 'Wasserwerk Lindetal']) {
+    await openCall(page, customer);
+    for (const [at, [tapped, text]] of taps.entries()) {
+      await page.evaluate(noteWhenShown, { text, sinceClick: true });
+      await press(page, tapped);
+      times[at].push(await shownAfter(page));
+    }
+    await press(page, 'OK', 'OK', 'OK', 'Done', 'Next call');
+    await expect(callCard(page, customer)).toContainText('Completed');
+  }
+  const best = times.map((ofTap) => Math.min(...ofTap));
+  console.log(`A tap on a finishing button: the next screen shows after ${best.join(', ')} ms`);
+  expect(Math.max(...best)).toBeLessThan(tolerance * patience.tap);
+});
+
+declare global {
+  interface Window {
+    /** Milliseconds until the awaited button was on the screen. */
+    shownAfter: Promise<number>;
+  }
+}
+
+/** Runs in the page. */
+function noteWhenShown({ text, sinceClick }: { text: string; sinceClick?: boolean }): void {
+  window.shownAfter = new Promise((resolve) => {
+    const isShown = (button: Element) =>
+      button.textContent?.includes(text) && button.getClientRects().length > 0;
+    const look = (since: number) => {
+      const isThere = [...document.querySelectorAll('oxel-button')].some(isShown);
+      // What a frame has drawn is on the screen by the next task.
+      if (isThere) setTimeout(() => resolve(Math.round(performance.now() - since)));
+      else requestAnimationFrame(() => look(since));
+    };
+    if (sinceClick)
+      addEventListener('click', ({ timeStamp }) => look(timeStamp), { capture: true, once: true });
+    else look(0);
+  });
+}
+
+function shownAfter(page: Page): Promise<number> {
+  return page.evaluate(() => window.shownAfter);
+}
+
+/** Fills up the server with 20,000 records that this technician gets, beside the few of the demo. */
+function addRecords({ world }: StandInServer): void {
+  // A quarter is of types that the demo's workflow doesn't ask for, or of other technicians.
+  const { Entities } = JSON.parse(answerWith(26_700, 1000)) as {
+    Entities: Record<string, { items: EntityRecord[] }>;
+  };
+  for (const [entity, { items }] of Object.entries(Entities)) {
+    for (const record of items)
+      world.records.put(entity, entity === 'Translation' ? inEnglish(record) : record);
+  }
+}
+
+function inEnglish(translation: EntityRecord): EntityRecord {
+  return { ...translation, NR: translationNr(Number(translation['NR']), 10) };
+}
+
+/** What the first synchronisation after the login brought. */
+function countRecords({ world }: StandInServer): number {
+  const { answer } = world.received.all.find(({ service }) => service === 'MobileData')!;
+  const { Entities } = JSON.parse(answer!.body) as { Entities: Record<string, { items: unknown[] }> };
+  return Object.values(Entities).reduce((sum, { items }) => sum + items.length, 0);
+}
