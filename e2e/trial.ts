@@ -5,7 +5,7 @@ import { serveFolder } from '../scripts/static-server.mjs';
 import { type StandInServer, startServer } from '../server/start-server';
 
 /** Where `npm run build` leaves the application; another build can be tried beside it. */
-const applicationFolder =
+export const applicationFolder =
   process.env['APPLICATION_FOLDER'] ?? fileURLToPath(new URL('../dist', import.meta.url));
 
 interface Trial {

@@ -1,5 +1,5 @@
 /** Finds the Chromium that the browser trials run in, and installs one where the machine allows it. */
-import { execFileSync, spawnSync } from 'node:child_process';
+import { spawnSync } from 'node:child_process';
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
@@ -11,18 +11,15 @@ export function findChromium() {
   return undefined;
 }
 
+/** Nothing when there is none and the machine lets nobody install one. */
 export function ensureChromium() {
-  const found = findChromium();
-  if (found) return found;
-  if (process.getuid?.() === 0 && spawnSync('which', ['apt-get']).status === 0) {
-    execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit' });
-    execFileSync('apt-get', ['install', '-y', '-qq', 'chromium'], { stdio: 'inherit' });
+  return findChromium() ?? installChromium();
+}
+
+function installChromium() {
+  if (process.getuid?.() !== 0) return undefined;
+  for (const words of [['update'], ['install', '-y', 'chromium']]) {
+    spawnSync('apt-get', [...words, '-qq'], { stdio: 'inherit' });
   }
-  const installed = findChromium();
-  if (!installed) {
-    throw new Error(
-      'The browser trials need Chromium: install it with your system so that "chromium" is on the PATH.',
-    );
-  }
-  return installed;
+  return findChromium();
 }

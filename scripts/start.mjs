@@ -5,7 +5,9 @@ import { fileURLToPath } from 'node:url';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 const page = Number(process.env.PORT ?? 4200);
-const server = Number(process.env.SERVER_PORT ?? 8420);
+/** Where a development build looks for its server. */
+const usualServer = 8420;
+const server = Number(process.env.SERVER_PORT ?? usualServer);
 
 await import('./generate.mjs');
 
@@ -18,7 +20,7 @@ for (const folder of ['components/src', 'theme']) watch(root + folder, { recursi
 
 await answering(`http://127.0.0.1:${page}/`);
 process.stdout.write(`
-  The application   http://127.0.0.1:${page}/
+  The application   http://127.0.0.1:${page}/${server === usualServer ? '' : linkTo(server)}
   Log in as         R17, password "demo"
   The server        http://127.0.0.1:${server}/__demo
 
@@ -45,6 +47,11 @@ function generateSoon() {
     clearTimeout(waiting);
     waiting = setTimeout(() => spawn('node', ['scripts/generate.mjs'], { cwd: root, stdio: 'inherit' }), 200);
   };
+}
+
+/** Tells the application of another server. */
+function linkTo(port) {
+  return `#${btoa(`appsettings?Server=127.0.0.1&Port=${port}&FMExtID=R17&SSL=0`)}`;
 }
 
 async function answering(address) {

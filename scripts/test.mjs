@@ -47,10 +47,7 @@ const results = [
     `--outputFile=${report('unit-node')}`,
   ]),
   check('build', 'npm', 'run', '--silent', 'build'),
-  suite('trials', playwright, ['npm', 'run', '--silent', 'trials', '--', '--reporter=list,json'], {
-    CHROMIUM: ensureChromium(),
-    PLAYWRIGHT_JSON_OUTPUT_NAME: report('trials'),
-  }),
+  trials(),
 ];
 rmSync(reports, { recursive: true });
 
@@ -60,6 +57,18 @@ for (const { name, passed, failed } of results)
   say(`${failed ? '✗' : '✓'} ${name}: ${passed} passed, ${failed} failed\n`);
 say(`\n${sum('passed')} passed, ${sum('failed')} failed\n`);
 process.exitCode = sum('failed') ? 1 : 0;
+
+function trials() {
+  const CHROMIUM = ensureChromium();
+  if (!CHROMIUM) {
+    say('\nThe trials need Chromium: install it, so that "chromium" is on the PATH.\n');
+    return { name: 'trials', passed: 0, failed: 1 };
+  }
+  return suite('trials', playwright, ['npm', 'run', '--silent', 'trials', '--', '--reporter=list,json'], {
+    CHROMIUM,
+    PLAYWRIGHT_JSON_OUTPUT_NAME: report('trials'),
+  });
+}
 
 function run(name, [command, ...words], env = {}) {
   say(`\n— ${name}\n`);
