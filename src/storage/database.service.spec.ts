@@ -86,15 +86,16 @@ it('lets what is written while an answer is under way win, in the store as in th
   expect(await database.select('Task', SyncContext.Default)).toEqual(expected);
 });
 
-it('hands over many records as one change', async () => {
+it('hands over many records as one change, converted ahead', async () => {
   const database = startDatabase();
   const received: EntityChangeSet[] = [];
   database.dataChanges.subscribe((changes) => received.push(changes));
   await database.addEntitiesToCache(registration);
-  const items = Array.from({ length: 1200 }, (_, at) => ({ Nr: at + 1 }));
+  const items = Array.from({ length: 1200 }, (_, at) => ({ Nr: at + 1, Status: '2' }));
   await database.handleSyncResponse({ Entities: { Task: { items } } }, []);
   await database.appStart();
-  expect(received.map((changes) => changes['Task'].items)).toEqual([items, items]);
+  const converted = items.map(({ Nr }) => ({ Nr, Status: 2 }));
+  expect(received.map((changes) => changes['Task'].items)).toEqual([converted, converted]);
 });
 
 it('is cleared behind an answer that it takes over: nothing of it comes afterwards', async () => {

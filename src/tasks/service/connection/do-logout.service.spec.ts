@@ -5,6 +5,7 @@ import { FloatingMessageController } from '../../../platform/floating/floating-m
 import type { RequestStatus } from '../../../state/app/app-state.model';
 import { SetRequestQueueStatus } from '../../../state/app/app.actions';
 import { DatabaseService } from '../../../storage/database.service';
+import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
 import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { DataService } from '../../../sync/data/data.service';
 import { RequestQueue } from '../../../sync/queue/request-queue';
@@ -15,6 +16,7 @@ describe('DoLogoutService', () => {
   const alert = vi.fn();
   const dismiss = vi.fn();
   const deleteAll = vi.fn(async () => undefined);
+  const reportAppStart = vi.fn();
   const proceed = vi.fn();
   const device = { requests: [] as string[], hasLocalChanges: false };
   let trial: TaskTrial;
@@ -40,7 +42,7 @@ describe('DoLogoutService', () => {
     trial = new TaskTrial(
       { provide: RequestQueue, useValue: queue },
       { provide: DatabaseService, useValue: { cacheHasLocalChanges: async () => device.hasLocalChanges } },
-      { provide: DataService, useValue: { deleteAll, registerEntities: vi.fn(), reportAppStart: vi.fn() } },
+      { provide: DataService, useValue: { deleteAll, registerEntities: vi.fn(), reportAppStart } },
       { provide: AlertService, useValue: { alert } },
       { provide: LoadingSpinnerService, useValue: { showLoadingSpinner: async () => ({ dismiss }) } },
     ).reach();
@@ -54,6 +56,13 @@ describe('DoLogoutService', () => {
     expect(document.querySelector('oxel-floating-message')).toBeNull();
     expect([deleteAll.mock.calls, proceed.mock.calls]).toEqual([[[false]], []]);
     expect(TestBed.inject(LoginSubject).value).toBe(false);
+  });
+
+  it('fills the stores with what is kept once they are emptied', async () => {
+    const reset = vi.spyOn(TestBed.inject(LoginLogoutNavigationService), 'logoutAndNavigateToLogin');
+    reportAppStart.mockClear();
+    await trial.run(DoLogoutService);
+    expect(reset).toHaveBeenCalledBefore(reportAppStart);
   });
 
   it.each([
