@@ -173,6 +173,18 @@ describe('a failed request', () => {
   });
 });
 
+it.each([11000, 11101])(
+  'the screens show a call as the server knows it once its new state is refused for good with %i',
+  async (result) => {
+    phone.data.updateAndWrite('Task', 5, { Comment: 'Key' });
+    server.next('MobileSetCallState', result, result);
+    await reportState(5);
+    expect(phone.call(5)).toMatchObject({ Status: 5 });
+    await pass(seconds(10));
+    expect(phone.call(5)).toMatchObject({ Status: 2, Comment: 'Key' });
+  },
+);
+
 describe('a restart', () => {
   it('sends what was left, numbered anew, in order and once', async () => {
     server.decideFate = () => ({ status: 503 });

@@ -181,6 +181,8 @@ export class RequestQueue {
         return this.giveUp(effect.answer);
       case 'tellBlocked':
         return this.blockades.next(effect.answer);
+      case 'reloadCall':
+        return void this.reloadCall(effect.call, effect.context);
       case 'status':
         return this.showStatus(effect.status, effect.item);
       case 'log':
@@ -221,6 +223,11 @@ export class RequestQueue {
       this.logFile.writeLogError(error, 'ProceedQueue: handleSyncResponse failed');
     }
     this.dispatch({ type: 'merged', answer, hasFailed });
+  }
+
+  private async reloadCall(id: number, syncContext: SyncContext): Promise<void> {
+    const note = this.database.writeCacheItemIdToLoad({ id, entityName: 'Task', syncContext });
+    await this.attempt(note, undefined);
   }
 
   private giveUp(answer: RequestResponse): void {

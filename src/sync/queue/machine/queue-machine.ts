@@ -11,7 +11,14 @@ import {
   type Run,
   type Surroundings,
 } from './queue-state';
-import { isDoneAlthoughFailed, isGivenUp, isRefusal, statesRefusedWith, supersededBy } from './request-rules';
+import {
+  callsOf,
+  isDoneAlthoughFailed,
+  isGivenUp,
+  isRefusal,
+  statesRefusedWith,
+  supersededBy,
+} from './request-rules';
 import { requestsLog } from './requests-log';
 
 export interface Transition {
@@ -242,11 +249,20 @@ class Turn {
       pointless.push(item);
     }
     this.discard(pointless);
+    if (pointless.length) this.reloadCallOf(item);
     const isRefusedAgain = isRefusal(response) && item.numOfRefusals === 2;
     if (!pointless.length && isRefusedAgain) {
       this.do({ type: 'tellBlocked', answer: { request: item, response } });
     }
     return pointless.length > 0;
+  }
+
+  /** The screens show the state that was refused. Only the server's record tells how the call stands. */
+  private reloadCallOf(item: RequestQueueItem): void {
+    const [call] = callsOf(item);
+    if (!call) return;
+    this.do({ type: 'reloadCall', call: Number(call), context: item.syncContextName });
+    this.change({ syncNext: true });
   }
 
   private discard(items: readonly RequestQueueItem[]): void {

@@ -77,6 +77,8 @@ export type QueueEffect =
   | { readonly type: 'giveUp'; readonly answer: RequestResponse }
   /** The server goes on refusing the request, and everything behind it waits. */
   | { readonly type: 'tellBlocked'; readonly answer: RequestResponse }
+  /** The next synchronisation of the context asks for the call. */
+  | { readonly type: 'reloadCall'; readonly call: number; readonly context: SyncContext }
   | { readonly type: 'status'; readonly status: RequestStatus; readonly item?: RequestQueueItem }
   | { readonly type: 'log'; readonly text: string }
   | { readonly type: 'logStuck'; readonly seconds: number };

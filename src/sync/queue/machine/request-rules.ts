@@ -83,6 +83,7 @@ function isSameSignature(a: RequestPayload, b: RequestPayload): boolean {
   return a.SignatureId == null || b.SignatureId == null || a.SignatureId === b.SignatureId;
 }
 
-function callsOf({ localChanges }: RequestQueueItem): string[] {
+/** The numbers of the calls that the request tells of. */
+export function callsOf({ localChanges }: RequestQueueItem): string[] {
   return Object.keys(localChanges['Task'] ?? {});
 }

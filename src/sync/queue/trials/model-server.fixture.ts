@@ -76,12 +76,13 @@ export class ModelServer {
     return { Entities: Object.fromEntries(answers) };
   }
 
-  private newsFor(name: string, { Local, Modified }: SyncEntityRequest): ServerRecord[] {
+  private newsFor(name: string, { Local, Modified, Filter }: SyncEntityRequest): ServerRecord[] {
     const since = new Date(Modified);
+    const asked = Filter && 'TaskIds' in Filter ? Filter.TaskIds.split(',') : [];
     return Object.entries(this.entities[name] ?? {})
       .filter(([id, record]) => {
         const modified = new Date(record[modifiedFields[name]] as string);
-        return !isHeld(Number(id), Local) || modified >= since;
+        return !isHeld(Number(id), Local) || modified >= since || asked.includes(id);
       })
       .map(([, record]) => structuredClone(record));
   }
