@@ -4,6 +4,7 @@ import type { ExpressionError } from './source/expression-error';
 import { unwrapOrThrow } from './source/unwrap-or-throw';
 import { TypeConstructors as t } from './types/type-constructors';
 import { compile, evaluate, run } from './typed.fixture';
+import type { ExpressionValue } from './values/expression-value';
 
 /** The message, and the part of the source that it is about. */
 function complaint(source: string): [string, string] {
@@ -70,6 +71,13 @@ describe('with types that do not fit', () => {
     expect(evaluate(expression)).toBe("Expected value of type 'string', got value of type 'null'.");
     expect(evaluate(expression, { bound: { a: { b: 'c' } } })).toBe('c');
   });
+});
+
+it('follows a path into an object, however long', () => {
+  const names = Array.from({ length: 24 }, () => 'b');
+  const nested = names.reduce<ExpressionValue>((b) => ({ b }), 'end');
+  const expression = compile(['x', ...names].join('.'), { valueTypes: { x: t.any } });
+  expect(evaluate(expression, { bound: { x: nested } })).toBe('end');
 });
 
 it('says which value is missing', () => {

@@ -87,8 +87,10 @@ function prepareForm(node: SugarNode): Evaluator {
  */
 function prepareProperty(node: PropertyNode): Evaluator {
   const { propertyName } = node;
-  const evaluateObject = prepare(node.object);
-  const evaluateCall = prepareForm(node);
+  const call = toCall(node);
+  const args = call.args.map(prepare);
+  const [evaluateObject] = args;
+  const evaluateCall = prepareCall(call, args);
   return (around, expected) => {
     if (around.functions.get('property access') === readProperty) {
       const object = evaluateObject(around, basicTypes.unknown);
