@@ -9,5 +9,6 @@ it.each([
   ['2023-02-29T10:00', undefined],
   ['2024-04-31T10:00Z', undefined],
   ['2024-13-01', undefined],
+  ['2024-01-32 Jan', undefined],
   ['soon', undefined],
 ])('reads %s as %s', (text, expected) => expect(readIsoDate(text)?.toISOString()).toBe(expected));

@@ -1,4 +1,5 @@
 import { isValidDate } from './date-tests';
+import { toIsoString } from './iso-texts';
 
 /**
  * Reads an ISO 8601 text as web platforms do: a day alone is midnight UTC, a time without offset local time.
@@ -11,5 +12,5 @@ export function readIsoDate(text: string): Date | null {
 
 function namesRealDay(text: string): boolean {
   const [day] = /^\d{4}-\d{2}-\d{2}/.exec(text) ?? [];
-  return !day || new Date(day).toISOString().startsWith(day);
+  return !day || toIsoString(new Date(day)).startsWith(day);
 }
