@@ -49,7 +49,7 @@ function print(value: unknown, block: Block): string {
       ? printDescription(described, { ...place, path: [...path, value] })
       : printOnOneLine(value, place));
   if (short.length <= width) return short;
-  if (typeof value === 'symbol') return first + String(value).split('\n').join(`\n${rest}`);
+  if (typeof value === 'symbol') return first + String(value).split('\n').join(`\n${rest}${step}`);
   const inside = { ...block, path: [...path, value] };
   return described ? printLongDescription(described, inside) : printObject(value as object, inside);
 }
@@ -57,11 +57,11 @@ function print(value: unknown, block: Block): string {
 function printObject(value: object, block: Block): string {
   if (isPlainList(value)) return printItems(value, block);
   if (value instanceof Error) return printError(value, block);
+  if (isIterable(value)) return printIterable(value, block);
   const named = { ...block, first: block.first + classPrefix(value) };
-  if (isRejectionEvent(value)) {
-    return printMembers({ reason: value.reason as unknown }, { ...named, budget: Infinity });
-  }
-  return isIterable(value) ? printIterable(value, named, block.first) : printMembers(value, named);
+  return isRejectionEvent(value)
+    ? printMembers({ reason: value.reason as unknown }, { ...named, budget: Infinity })
+    : printMembers(value, named);
 }
 
 function printLongDescription({ value, operation, result }: Description, block: Block): string {
@@ -96,11 +96,12 @@ function enclose<T>(
   return lines ? `${first}${open}\n${lines}\n${rest}${close}` : first + open + close;
 }
 
-function printIterable(value: Iterable<unknown>, block: Block, bare: string): string {
+function printIterable(value: Iterable<unknown>, block: Block): string {
+  const { first } = block;
   try {
-    return printItems([...value], block);
+    return first + classPrefix(value) + printOverLines([...value], { ...block, first: '' });
   } catch {
-    return bare + iterableFailureMark;
+    return first + iterableFailureMark;
   }
 }
 

@@ -11,7 +11,7 @@ it.each([
   ['null == null', 'true'],
   ['x != null and b', 'false or (true narrowing { x: string, b: true })'],
   ['x == null or b', 'true or (false narrowing { x: string, b: false })'],
-  ['any i in L: i == null', '(false narrowing { L: list of string }) or true'],
+  ['any i in L: i == null', 'true or (false narrowing { L: list of string })'],
   ['every i in L: i != null', '(true narrowing { L: list of string }) or false'],
   ['filter i in L: i != null', 'list of string'],
   ['find i in L: i != null', 'string or null'],

@@ -60,8 +60,8 @@ export function everyResultType(list: TypedNode, name: string, body: TypedNode):
 export function anyResultType(list: TypedNode, name: string, body: TypedNode): ExpressionType {
   const comparison = compareTypes(body.type, t.false);
   return t.union(
-    comparison === 'unequal' ? t.never : t.narrowingFalse(knownOfList(list, name, body, false)),
     comparison === 'equal' ? t.never : t.true,
+    comparison === 'unequal' ? t.never : t.narrowingFalse(knownOfList(list, name, body, false)),
   );
 }
 

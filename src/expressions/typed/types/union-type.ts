@@ -59,7 +59,8 @@ export class UnionType extends TypeBase {
 function mergeWithOthers(first: ExpressionType, types: Set<ExpressionType>): ExpressionType {
   types.delete(first);
   let result = first;
-  for (let mergedAny = true; mergedAny;) {
+  let mergedAny: boolean;
+  do {
     mergedAny = false;
     for (const type of types) {
       const merged = merge(result, type);
@@ -68,7 +69,7 @@ function mergeWithOthers(first: ExpressionType, types: Set<ExpressionType>): Exp
       types.delete(type);
       mergedAny = true;
     }
-  }
+  } while (mergedAny);
   return result;
 }
 
