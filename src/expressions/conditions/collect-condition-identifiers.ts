@@ -1,10 +1,9 @@
-import { isValidDate } from '../../core/dates/date-tests';
-import { toLocalIsoSeconds } from '../../core/dates/iso-texts';
 import type {
   ConditionNode,
   ConditionOperand,
   PropertyValueNode,
 } from '../../state/oxel/definitions/condition-node';
+import { asDateText } from './condition-dates';
 
 /** Set among the identifiers when the condition depends on the time. */
 export const nowIdentifier = 'NOW_FUNC';
@@ -67,9 +66,4 @@ export function collectConditionIdentifiers(
     if (quantified) quantifierSets.set(entityName, value);
     else identifiers.set(p ? `${entityName}.${p}` : entityName, value);
   }
-}
-
-/** A cast reads texts only; with its offset the text names the same moment. */
-function asDateText(value: unknown): unknown {
-  return isValidDate(value) ? toLocalIsoSeconds(value) : value;
 }

@@ -1,5 +1,11 @@
-import { toLocalIsoMinutes } from '../../core/dates/iso-texts';
+import { isValidDate } from '../../core/dates/date-tests';
+import { toLocalIsoMinutes, toLocalIsoSeconds } from '../../core/dates/iso-texts';
 import type { DateCastNode, NowNode } from '../../state/oxel/definitions/condition-node';
+
+/** Conditions read dates as texts only; with its offset the text names the same moment. */
+export function asDateText(value: unknown): unknown {
+  return isValidDate(value) ? toLocalIsoSeconds(value) : value;
+}
 
 /** Local date texts of one form sort as the times do, so conditions compare them as texts. */
 export function writeCastDate(date: Date, func: DateCastNode['func']): string {

@@ -14,14 +14,13 @@ import {
   of,
   startWith,
 } from 'rxjs';
-import { isValidDate } from '../../core/dates/date-tests';
-import { toLocalIsoSeconds } from '../../core/dates/iso-texts';
 import { TimerService } from '../../platform/timers/timer.service';
 import { selectTaskOutputFor } from '../../state/oxel/overlay.selectors';
 import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
 import { collectConditionIdentifiers, nowIdentifier } from '../conditions/collect-condition-identifiers';
+import { asDateText } from '../conditions/condition-dates';
 import { evaluateCondition } from '../conditions/evaluate-condition';
 import { hasMember } from '../conditions/own-member';
 import { PseudoEntity } from '../conditions/pseudo-entity';
@@ -139,8 +138,4 @@ export class DynamicConditionService {
       distinctUntilChanged(),
     );
   }
-}
-
-function asDateText(value: unknown): unknown {
-  return isValidDate(value) ? toLocalIsoSeconds(value) : value;
 }
