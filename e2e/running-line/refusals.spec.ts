@@ -9,12 +9,15 @@ test.beforeEach(async ({ page, application, server }) => {
   await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 0']);
 });
 
-test('a report that the server refuses for good is told, and the day goes on', async ({ page, server }) => {
+test('a call that went to another engineer is told, and the day goes on', async ({ page, server }) => {
   const scheduledForAnother = 11101;
-  server.world.answers.set('MobileSetCallState', [{ result: scheduledForAnother, times: 2 }]);
+  server.world.records.change('Task', 17, { TourNr: 10, TourEngineerNr: 6 });
+  server.world.answers.set('MobileSetCallState', [{ result: scheduledForAnother }]);
   await press(page, 'Set off');
-  await expect(page.getByText('Call scheduled for different engineer')).toHaveCount(1);
-  await page.getByRole('button', { name: 'OK' }).click();
+  for (const message of ['active call removed', 'Call scheduled for different engineer']) {
+    const dialog = page.getByRole('alertdialog').filter({ hasText: message });
+    await dialog.getByRole('button', { name: 'OK' }).click();
+  }
 
   await openCall(page, 'Feuerwache 2');
   await press(page, 'Set off');
