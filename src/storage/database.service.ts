@@ -5,7 +5,7 @@ import { ReplaySubject, Subject } from 'rxjs';
 import type { EntityChangeSet, NamedChange } from '../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../core/entities/entity-slice';
 import { SyncContext } from '../core/entities/sync-context';
-import { giveWay } from '../core/utility/functions/functions';
+import { giveWay } from '../core/utility/functions/give-way';
 import { oneAfterAnother } from '../core/utility/functions/one-after-another';
 import { convertAhead } from '../state/entities/convert-items';
 import { EntitiesStateToken, type EntitiesStateModel, sliceOf } from '../state/entities/entities-state.model';

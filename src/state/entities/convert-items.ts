@@ -1,7 +1,7 @@
 import { convertFields } from '../../core/conversion/convert-fields';
 import type { NamedChange } from '../../core/entities/entity-changes';
 import type { EntityRecord, EntitySlice } from '../../core/entities/entity-slice';
-import { giveWay } from '../../core/utility/functions/functions';
+import { giveWay } from '../../core/utility/functions/give-way';
 import { memoizeByIdentity } from '../../core/utility/functions/memoize-by-identity';
 import { isEmptyObject } from '../../core/utility/records/records';
 import { describedSlice } from './described-slice';
