@@ -1,6 +1,5 @@
 /** The server's result codes that the application answers to in its own way; 0 means done. */
 export enum WebServiceResultCode {
-  ReportTemplateNotFound = 5,
   ZeitspanneUngueltig = 10002,
   AuftragNichtGefunden = 11000,
   AuftragStatusZuHoch = 11005,

@@ -1,16 +1,17 @@
+import { ReportServiceErrorCode } from '../../messages/documents/report-service-error-code';
 import { WebServiceResultCode as Code } from '../../messages/web-service-result-code';
 import type { QVResponse } from '../../transport/qv-response';
 import type { RequestPayload, RequestQueueItem } from '../request-queue-item';
 
 /** The refusals after which a request counts as done; material is sent once, whatever comes of it. */
-const doneAlthoughFailed: Readonly<Record<string, readonly Code[] | 'always'>> = {
+const doneAlthoughFailed: Readonly<Record<string, readonly number[] | 'always'>> = {
   MobileSendTimeStamp: [
     Code.PauseStatusBereitsGemeldet,
     Code.PauseBegonnen,
     Code.WorkerHasAbsence,
     Code.ZeitspanneUngueltig,
   ],
-  MobileSendReportData: [Code.ReportTemplateNotFound],
+  MobileSendReportData: [ReportServiceErrorCode.ReportTemplateNotFound],
   MobileMaterialOrder: 'always',
   MobileMaterialBooking: 'always',
 };
