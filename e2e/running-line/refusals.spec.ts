@@ -1,6 +1,6 @@
 import { expect, test } from '../trial';
 import { arrivedWork } from './arrived-work';
-import { fact, field, openCall, press, startWork } from './working-day';
+import { callCard, fact, field, openCall, press, startWork } from './working-day';
 
 test.beforeEach(async ({ page, application, server }) => {
   server.world.reset();
@@ -22,6 +22,16 @@ test('a call that went to another engineer is told, and the day goes on', async 
   await openCall(page, 'Feuerwache 2');
   await press(page, 'Set off');
   await expect.poll(() => arrivedWork(server).at(-1)).toBe('call 18 has state 4');
+  await expect(page.locator('oxel-request-indicator > *')).toHaveCount(0);
+});
+
+test('a call that the server wants left as it is holds up no other', async ({ page, server }) => {
+  const earlierDayIsOpen = 11107;
+  server.world.answers.set('MobileSetCallState', [{ result: earlierDayIsOpen, times: 2 }]);
+  await press(page, 'Set off');
+  await expect(page.getByRole('alertdialog')).toContainText('The call is part of a multi-days construct.');
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(callCard(page, 'Hallenbad Lindhofen')).toContainText('Confirmed');
   await expect(page.locator('oxel-request-indicator > *')).toHaveCount(0);
 });
 
