@@ -35,10 +35,6 @@ export function getBoundaryEvents(elements: FlowElements, activityId: string): F
   );
 }
 
-export function hasConditionExpression(element: FlowElement): boolean {
-  return Object.hasOwn(element, 'conditionExpression');
-}
-
 export function hasLoopCharacteristics(definition: ProcessDefinition): boolean {
   return Object.hasOwn(definition, 'loopCharacteristics');
 }

@@ -9,6 +9,7 @@ import {
   selectLastUserActivity,
   selectUserActivityList,
 } from './activity.selectors';
+import { isAttachedProcess } from './attached-process';
 import { selectContextEntityChain } from './context-entity-chain';
 import type { RootElements } from './definitions/workflow-definitions';
 import {
@@ -24,7 +25,7 @@ import {
   selectCancelable,
   selectCurrentNonParallelProcess,
   selectCurrentProcessGuid,
-  selectIsAttached,
+  selectOxelState,
   selectProcessChain,
   selectProcessTitle,
   selectTopProcessGuid,
@@ -154,7 +155,11 @@ describe('a parallel process shown in place of the root process', () => {
 
   it('keeps the events of everything under way, not of what was left', () => {
     const guids = ['root', 'called', 'beside', 'ended', 'left'];
-    expect(guids.filter((guid) => get(selectIsAttached(guid)))).toEqual(['root', 'called', 'beside']);
+    expect(guids.filter((guid) => isAttachedProcess(get(selectOxelState), guid))).toEqual([
+      'root',
+      'called',
+      'beside',
+    ]);
   });
 });
 

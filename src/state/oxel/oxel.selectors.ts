@@ -1,5 +1,4 @@
 import { createSelector } from '@ngxs/store';
-import { isAttachedProcess } from './attached-process';
 import { findCurrentNonParallelProcess, findCurrentProcess } from './current-process';
 import {
   type ElementDefinition,
@@ -49,11 +48,6 @@ export function selectElementDefinition(id: string) {
 
 export function selectInstance(guid: string | null | undefined) {
   return createSelector([selectInstances], (instances) => findInstance(instances, guid));
-}
-
-/** True while the events of a process count; see `isAttachedProcess`. */
-export function selectIsAttached(processGuid: string) {
-  return createSelector([selectOxelState], (state) => isAttachedProcess(state, processGuid));
 }
 
 /** What the workflow says of every instance, by its guid. */
