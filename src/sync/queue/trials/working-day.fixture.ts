@@ -230,6 +230,8 @@ export class WorkingDay {
     for (const [call, entry] of this.entries) {
       const record = this.server.entities['Task'][call];
       this.expectSame(`call ${call} at the server`, { ...record, ...entry }, record);
+      const shown = this.phone.call(call);
+      this.expectSame(`call ${call} on the screen`, { ...shown, ...record }, shown);
     }
     for (const [booking, NR] of this.bookings) {
       const shown = this.phone.data.getAllEntityItems('SCService2Call');
