@@ -6,6 +6,9 @@ import {
 } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Capacitor } from '@capacitor/core';
+import { Actions, ofActionDispatched } from '@ngxs/store';
+import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
+import { FinishActivity } from '../../../state/oxel/oxel-engine.actions';
 import { DatabaseService } from '../../../storage/database.service';
 import { authHeaderInterceptor } from '../../../sync/authentication/auth-header.interceptor';
 import { TaskTrial } from '../task-trial.fixture';
@@ -40,8 +43,11 @@ describe('ThirdPartySystemService', () => {
 
   async function call(configs: object): Promise<TestRequest> {
     void trial.reach({ ...order, ...configs }).run(ThirdPartySystemService);
-    return vi.waitFor(() => TestBed.inject(HttpTestingController).expectOne(url), { interval: 1 });
+    return nextRequest();
   }
+
+  const nextRequest = () =>
+    vi.waitFor(() => TestBed.inject(HttpTestingController).expectOne(url), { interval: 1 });
 
   it('sends what the workflow says, with no header of the own server', async () => {
     const { request } = await call({ SOAPAction: 'create' });
@@ -64,6 +70,20 @@ describe('ThirdPartySystemService', () => {
     (await call({ Accept })).flush(answer, { status, statusText: 'Fine' });
     await vi.waitFor(() => expect(trial.output).toEqual({ Status: status, StatusText: 'Fine', Data }));
     expect(trial.isFinished).toBe(true);
+  });
+
+  it('keeps what two calls at the same time want to know apart', async () => {
+    const outputs: unknown[] = [];
+    const finished = TestBed.inject(Actions).pipe(ofActionDispatched(FinishActivity));
+    const first = await call({ ResponseDataPaths: [{ Path: 'id' }] });
+    finished.subscribe(({ output }) => outputs.push(output?.['Data']));
+    const { store } = trial.engine;
+    const task = store.selectSnapshot(selectCurrentActivity())!;
+    const configs = { ...task.configs, ResponseDataPaths: [{ Path: 'price' }] };
+    void TestBed.inject(ThirdPartySystemService).run(task.guid, task.parentGuid, { ...task, configs });
+    const second = await nextRequest();
+    for (const request of [first, second]) request.flush('{"id": 7, "price": 9.5}');
+    await vi.waitFor(() => expect(outputs).toEqual([{ id: 7 }, { price: 9.5 }]));
   });
 
   it.each<[string, (request: TestRequest) => void, object]>([
