@@ -7,6 +7,9 @@ import { serveWorkflow } from './serve-workflow';
 import { laidOutText, logIn } from './technician';
 import { expect, test } from './trial';
 
+// A trace is work for the page, too.
+test.use({ trace: 'off' });
+
 /** Milliseconds after which a tap feels unheard. */
 const longestStretch = 50;
 
