@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { startServer } from '../server/start-server';
 import { serveSmallWorkflow } from './small-workflow';
 import { configurationLink, laidOutText, logIn } from './technician';
 import { expect, test } from './trial';
@@ -77,4 +78,25 @@ test('what waits for the server outlives the application and arrives in order, o
   await expect.poll(() => arrived().map(({ headers }) => headers['x-request-id'])).toEqual(['1', '2', '3']);
   await expect(restarted.locator('oxel-request-indicator > *')).toHaveCount(0);
   expect(arrived()).toHaveLength(3);
+});
+
+test('a link to another server first lets the work of today arrive where it belongs', async ({
+  page,
+  application,
+  server,
+}) => {
+  server.world.reset();
+  serveSmallWorkflow(server);
+  const otherServer = await startServer();
+  await logIn(page, application, server);
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+  server.world.answers.set('ConfirmNotification', [{ delay: 1500 }]);
+  await report(page);
+
+  await page.evaluate((link) => (location.hash = link), configurationLink(otherServer, 'S17'));
+  await page.getByRole('button', { name: 'Yes', exact: true }).click();
+  await expect(page.getByTestId('loginUsername').locator('input')).toHaveValue('S17');
+  expect(server.world.received.all.map(({ service }) => service)).toContain('ConfirmNotification');
+  expect(otherServer.world.received.all).toEqual([]);
+  await otherServer.close();
 });
