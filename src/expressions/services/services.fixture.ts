@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideStore, State, Store } from '@ngxs/store';
 import { BehaviorSubject } from 'rxjs';
 import { OxelEnvironmentToken } from '../../platform/environment/environment.token';
-import { LocalizationService } from '../../platform/localisation/localization.service';
+import { LocalizationService, type TranslatableText } from '../../platform/localisation/localization.service';
 import { SetActiveResource } from '../../state/app/app.actions';
 import { AppState } from '../../state/app/app.state';
 import { EntitiesState } from '../../state/entities/entities.state';
@@ -20,7 +20,7 @@ import { RequestQueue } from '../../sync/queue/request-queue';
 /** Speaks the language it is given, and answers each key by itself. */
 export class LocalizationFake {
   readonly translationChanged = new BehaviorSubject('de');
-  readonly translate = (key: string) => key;
+  readonly translate = (text: TranslatableText) => (typeof text === 'string' ? text : text.key);
   readonly getLanguage = () => this.translationChanged.value;
   readonly getDefaultLanguage = () => 'en';
   readonly getFormattingLocale = () => this.getLanguage();

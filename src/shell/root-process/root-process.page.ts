@@ -23,7 +23,11 @@ import { ProcessHeaderComponent } from './process-header.component';
   imports: [ActivityLoaderComponent, IonContent, OverlayProcessComponent, ProcessHeaderComponent],
   template: `
     <oxel-process-header [isCancelable]="cancelable()" />
-    <ion-content [scrollX]="false" [scrollY]="false">
+    <ion-content
+      [scrollX]="false"
+      [scrollY]="false"
+      [style.--oxel-content-top]="hasStepper() ? null : 'var(--size-M)'"
+    >
       @if (hasStepper()) {
         <oxel-stepper
           slot="fixed"

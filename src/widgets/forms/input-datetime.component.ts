@@ -66,6 +66,14 @@ export class InputDatetimeComponent implements ControlValueAccessor {
     this.isDisabled.set(isDisabled);
   }
 
+  /** With the tap on a day all is said, unless a time belongs to it. */
+  protected isOfDay(tap: Event): boolean {
+    const [target] = tap.composedPath();
+    return (
+      this.presentation() === 'date' && target instanceof Element && target.closest('.calendar-day') !== null
+    );
+  }
+
   protected pick(picked: string): void {
     const value = toLocalText(picked);
     this.value.set(value);

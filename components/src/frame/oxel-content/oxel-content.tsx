@@ -2,7 +2,8 @@ import { Component, Element, Host, Prop, State, h } from '@stencil/core';
 import { type Paddings } from '../paddings';
 
 const defaultPadding: Paddings = {
-  paddingTop: 'calc(var(--size-XL) + var(--size-L))',
+  // Leaves room for the steps that lie over the top, unless the page has none.
+  paddingTop: 'var(--oxel-content-top, calc(var(--size-XL) + var(--size-L)))',
   paddingRight: 'var(--size-L)',
   paddingBottom: 'var(--size-M)',
   paddingLeft: 'var(--size-L)',

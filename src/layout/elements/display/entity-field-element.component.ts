@@ -65,8 +65,8 @@ export class EntityFieldElementComponent extends DisplayElementComponent<EntityF
 
   protected readonly text = computed(() => {
     const { entity, field } = this.config();
-    const texts = (this.values() ?? []).map((value) => this.formatter.format(value, entity, field));
-    return texts.filter(Boolean).join(', ');
+    const values = (this.values() ?? []).filter((value) => value !== '');
+    return values.map((value) => this.formatter.format(value, entity, field)).join(', ');
   });
 
   protected readonly target = computed(() => {

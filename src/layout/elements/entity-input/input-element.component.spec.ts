@@ -75,6 +75,16 @@ it('lets nothing unreadable into a record', async () => {
   ]);
 });
 
+it('says what is wrong with a number once its field was left', async () => {
+  world.store('Task', { Nr: 17, FloorNumber: 2 });
+  const layout = await open(input('FloorNumber'));
+  await layout.type('FloorNumber', '2.5');
+  expect(layout.text).not.toContain('global_value_integer_error');
+  layout.element.querySelector('#FloorNumber')!.dispatchEvent(new CustomEvent('ionBlur'));
+  await layout.settle();
+  expect(layout.text).toContain('global_value_integer_error');
+});
+
 it('follows the record until something is typed, then only tells what others have changed', async () => {
   world.store('Task', { Nr: 17, Phone: '1', Info: '' });
   const layout = await open(input('Phone'));

@@ -22,6 +22,7 @@ import { CodeScanner } from '../../../platform/scanner/code-scanner';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { ChoicesOverFieldDirective } from '../../../widgets/forms/choices-over-field.directive';
 import { InputDatetimeComponent } from '../../../widgets/forms/input-datetime.component';
 import { TypedValuesService } from '../../form/typed-values.service';
 import { CommunicationService } from '../../messages/communication.service';
@@ -31,7 +32,7 @@ import type { ElementConfig, LayoutCondition } from '../../model/layout-template
 import { FieldFrameComponent } from '../fields/field-frame.component';
 import { LayoutElementComponent } from '../layout-element.component';
 import { fieldControlOf } from './field-control';
-import { readTypedValue, textToEdit, type TypedValue } from './typed-value';
+import { isWholeNumber, readTypedValue, textToEdit, type TypedValue } from './typed-value';
 
 interface InputElementConfig extends ElementConfig {
   readonly entity: string;
@@ -58,6 +59,7 @@ const nearTheEnd = 10;
 @Component({
   selector: 'oxel-input-element',
   imports: [
+    ChoicesOverFieldDirective,
     FieldFrameComponent,
     InputDatetimeComponent,
     IonInput,
@@ -123,6 +125,12 @@ export class InputElementComponent extends LayoutElementComponent<InputElementCo
     () => this.isFilled() || this.isHidden() === true || this.context().isHidden === true,
   );
   protected readonly isMarkedWrong = computed(() => this.isTouched() && !this.isFilled());
+  /** The translation key of what is wrong; for a text that is no number there is none. */
+  protected readonly complaint = computed(() => {
+    if (!this.isMarkedWrong()) return null;
+    if (!this.edit()?.isUnreadable) return 'layout_elements_input_field_required';
+    return isWholeNumber(this.type()) ? 'global_value_integer_error' : null;
+  });
 
   protected readonly remaining = computed(() => {
     const control = this.control();

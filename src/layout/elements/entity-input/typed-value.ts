@@ -23,6 +23,10 @@ const numberShapes: Readonly<Partial<Record<DataType, RegExp>>> = {
   [DataType.TCurrency]: decimalNumber,
 };
 
+export function isWholeNumber(type: DataType): boolean {
+  return numberShapes[type] === wholeNumber;
+}
+
 /** Times of day without a date are kept on this day. */
 const timeDay = new Date(1970, 0, 1);
 

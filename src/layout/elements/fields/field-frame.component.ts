@@ -16,7 +16,7 @@ import { unescapeEntities } from '../../../core/utility/values/unescape-entities
     @if (icon()) {
       <oxel-icon class="symbol" [name]="icon()" size="medium" />
     }
-    <div class="oxel-field">
+    <div class="oxel-field" [class.wrong]="wrong()">
       @if (label()) {
         <!-- The control says its name itself. -->
         <oxel-label-ion position="stacked" aria-hidden="true"
@@ -46,6 +46,8 @@ export class FieldFrameComponent {
   readonly icon = input<string>();
   readonly mandatory = input(false);
   readonly scannable = input(false);
+  /** Red also where no sentence fits what is wrong. */
+  readonly wrong = input(false);
   readonly scan = output<void>();
 
   protected readonly star = DisplaySymbol.MANDATORY_INDICATOR;

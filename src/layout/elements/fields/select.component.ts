@@ -3,6 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
+import { ChoicesOverFieldDirective } from '../../../widgets/forms/choices-over-field.directive';
 import { FieldFrameComponent } from './field-frame.component';
 import { FormFieldComponent, type FormFieldConfig } from './form-field.component';
 import { InputElementErrorMessagesComponent } from './input-element-error-messages.component';
@@ -20,6 +21,7 @@ interface SelectOption {
 @Component({
   selector: 'oxel-select',
   imports: [
+    ChoicesOverFieldDirective,
     FieldFrameComponent,
     InputElementErrorMessagesComponent,
     IonSelect,
@@ -30,6 +32,7 @@ interface SelectOption {
     @if (isShown() && inputControl(); as control) {
       <oxel-field-frame [label]="label()" [icon]="config().prefixIcon" [mandatory]="isMandatory()">
         <ion-select
+          oxelChoicesOverField
           interface="popover"
           [formControl]="control"
           [id]="elementTemplate().outputId"
