@@ -12,9 +12,11 @@ import {
   IonSpinner,
   IonTextarea,
   IonToggle,
+  PopoverController,
   ToastController,
 } from '@ionic/angular';
 import { popoverController } from '@ionic/core/components';
+import { CountdownDialogComponent } from '../../platform/dialogs/countdown-dialog.component';
 
 const toasts = {
   success: 'The call was updated successfully.',
@@ -61,6 +63,7 @@ export class KitSamplesComponent {
   ];
 
   private readonly alerts = inject(AlertController);
+  private readonly popovers = inject(PopoverController);
   private readonly toasts = inject(ToastController);
 
   protected async ask(...buttons: string[]): Promise<void> {
@@ -72,6 +75,17 @@ export class KitSamplesComponent {
   protected async prompt(): Promise<void> {
     const inputs = [{ name: 'reasonText', placeholder: 'Reason' }];
     await (await this.alerts.create({ header: 'Why?', inputs, buttons: ['OK'] })).present();
+  }
+
+  protected async countDown(): Promise<void> {
+    const componentProps = {
+      header: 'emergency_timer_expiration_warning_header',
+      message: 'emergency_timer_expiration_warning_text',
+      button: 'emergency_timer_expiration_warning_cancel_button',
+    };
+    const cssClass = 'auto-width-class';
+    const options = { component: CountdownDialogComponent, componentProps, cssClass, backdropDismiss: false };
+    await (await this.popovers.create(options)).present();
   }
 
   protected async toast(color: keyof typeof toasts): Promise<void> {
