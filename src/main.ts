@@ -1,12 +1,16 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { defineCustomElements } from '@oxel/components/loader';
 import { buildEnvironment } from './core/environment/build-environment';
+import { restoreLostState } from './engine/state/state-backup';
 import { applicationConfig } from './shell/application.config';
 import { RootComponent } from './shell/root/root.component';
 
 defineCustomElements(window);
 
-bootstrapApplication(RootComponent, applicationConfig).catch(reportFailedStart);
+restoreLostState()
+  .catch(reportFailedStart)
+  .then(() => bootstrapApplication(RootComponent, applicationConfig))
+  .catch(reportFailedStart);
 
 // Keeps the whole application on the device, so that the next start needs no network.
 if (buildEnvironment.production) navigator.serviceWorker?.register('sw.js').catch(reportFailedStart);

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { restoreLostState } from './state-backup';
 import { StateStorage } from './state-storage';
 
 const tick = () => new Promise((resolve) => setTimeout(resolve));
@@ -32,6 +33,7 @@ describe('the storage of the stores', () => {
     expect(setItem.mock.calls).toEqual([
       ['oxel', '{"step":3,"at":"1970-01-01T00:00:00.000Z"}'],
       ['app', '{"language":"de"}'],
+      ['stateWrites', '1'],
     ]);
     expect(storage.getItem('oxel')).toEqual({ step: 3, at: new Date(0) });
   });
@@ -40,7 +42,7 @@ describe('the storage of the stores', () => {
     const full = () => {
       throw new DOMException('exceeded', 'QuotaExceededError');
     };
-    setItem.mockImplementationOnce(full).mockImplementationOnce(full);
+    for (let writes = 1; writes <= 4; writes++) setItem.mockImplementationOnce(full);
     for (const step of [1, 2, 3]) {
       storage.setItem('oxel', { step });
       await tick();
@@ -48,6 +50,25 @@ describe('the storage of the stores', () => {
     expect(logFile.writeLogError).toHaveBeenCalledOnce();
     expect(logFile.writeLogError.mock.calls[0][1]).toContain('"oxel"');
     expect(localStorage.getItem('oxel')).toBe('{"step":3}');
+  });
+
+  it('brings back what the web view had not yet written when the application was killed', async () => {
+    const keep = async (state: object | undefined) => {
+      storage.setItem('oxel', state);
+      await new Promise((resolve) => setTimeout(resolve, 20));
+    };
+    await keep({ step: 1 });
+    const onDisk = { ...localStorage };
+    await keep({ step: 2 });
+
+    localStorage.clear();
+    Object.assign(localStorage, onDisk);
+    await restoreLostState();
+    expect(storage.getItem('oxel')).toEqual({ step: 2 });
+
+    localStorage.setItem('oxel', '{"step":3}');
+    await restoreLostState();
+    expect(storage.getItem('oxel')).toEqual({ step: 3 });
   });
 
   it('gives nothing for what it can not read', () => {

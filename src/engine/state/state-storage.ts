@@ -2,6 +2,7 @@ import { DOCUMENT, inject, Injectable, Injector, makeEnvironmentProviders } from
 import { STORAGE_ENGINE, type StorageEngine, withNgxsStoragePlugin } from '@ngxs/storage-plugin';
 import { parseJsonWithDates } from '../../core/utility/records/json';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { backUp, type StoredTexts } from './state-backup';
 
 /** Keeps these parts of the store on the device and brings them back at the next start. */
 export function withStateStorage(keys: string[]) {
@@ -24,6 +25,7 @@ export class StateStorage implements StorageEngine {
   private readonly latest = new Map<string, unknown>();
   private readonly changed = new Set<string>();
   private readonly refused = new Set<string>();
+  private hasBackup = true;
 
   constructor() {
     // The phone may end a page that is out of sight without another word.
@@ -47,13 +49,26 @@ export class StateStorage implements StorageEngine {
   }
 
   private write(): void {
-    for (const key of this.changed) this.writeItem(key, JSON.stringify(this.latest.get(key)));
+    if (!this.changed.size) return;
+    const texts = new Map([...this.changed].map((key) => [key, toText(this.latest.get(key))]));
     this.changed.clear();
+    for (const [key, text] of texts) this.writeItem(key, text);
+    void this.backUp(texts);
   }
 
-  private writeItem(key: string, text: string | undefined): void {
+  private async backUp(texts: StoredTexts): Promise<void> {
     try {
-      if (text === undefined) this.storage.removeItem(key);
+      await backUp(texts);
+      this.hasBackup = true;
+    } catch (error) {
+      if (this.hasBackup) this.logError(error, 'the state has no second copy');
+      this.hasBackup = false;
+    }
+  }
+
+  private writeItem(key: string, text: string | null): void {
+    try {
+      if (text === null) this.storage.removeItem(key);
       else this.storage.setItem(key, text);
       this.refused.delete(key);
     } catch (error) {
@@ -62,14 +77,20 @@ export class StateStorage implements StorageEngine {
   }
 
   /** Every later action would fail the same way. */
-  private reportOnce(key: string, text: string | undefined, error: unknown): void {
+  private reportOnce(key: string, text: string | null, error: unknown): void {
     if (this.refused.has(key)) return;
     this.refused.add(key);
     const size = Math.ceil((text?.length ?? 0) / 1024);
-    this.injector
-      .get(FileLogService)
-      .writeLogError(error, `the storage is full: "${key}" (${size} kB) is not kept`);
+    this.logError(error, `the storage is full: "${key}" (${size} kB) is not kept`);
   }
+
+  private logError(error: unknown, context: string): void {
+    this.injector.get(FileLogService).writeLogError(error, context);
+  }
+}
+
+function toText(value: unknown): string | null {
+  return value === undefined ? null : JSON.stringify(value);
 }
 
 function asItIs<T>(value: T): T {
