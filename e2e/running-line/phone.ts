@@ -9,7 +9,8 @@ export interface Phone {
   /** Opens the application where it was left; without network only what the phone holds is there. */
   start(network: 'online' | 'offline'): Promise<Page>;
   setOffline(isOffline: boolean): Promise<void>;
-  shutDown(): Promise<void>;
+  /** Ends the application without a word, as phones do when they need its memory. */
+  kill(): Promise<void>;
 }
 
 export const test = trial.extend<{ phone: Phone }>({
@@ -26,10 +27,16 @@ export const test = trial.extend<{ phone: Phone }>({
         return page;
       },
       setOffline: async (isOffline) => context?.setOffline(isOffline),
-      shutDown: async () => context?.close(),
+      async kill() {
+        const killed = context!.waitForEvent('close');
+        const devTools = await context!.newCDPSession(context!.pages()[0]);
+        // Nobody is left to answer.
+        void devTools.send('Browser.crash').catch(() => undefined);
+        await killed;
+      },
     };
     await use(phone);
-    await phone.shutDown();
+    await context?.close();
     await rm(storage, { recursive: true });
   },
 });

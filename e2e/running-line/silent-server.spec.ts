@@ -20,7 +20,7 @@ test('a server that never answers holds up no screen, and only the report it kep
   await expect(callCard(page, 'Hallenbad Lindhofen')).toContainText('Completed');
   const reports = () => world.received.all.filter(({ service }) => service === 'MobileSetCallState');
   expect(reports()).toHaveLength(1);
-  await phone.shutDown();
+  await phone.kill();
 
   page = await phone.start('online');
   await expect(button(page, 'End of work')).toBeVisible();

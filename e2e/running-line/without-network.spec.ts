@@ -21,7 +21,7 @@ test('a call goes on without network, over a restart, and arrives once the netwo
   await field(page, 'Comment').fill('Seal replaced');
   await press(page, 'Next', 'OK');
   await expect(laidOutText(page, 'Check 2 of 3')).toBeVisible();
-  await phone.shutDown();
+  await phone.kill();
 
   page = await phone.start('offline');
   await expect(laidOutText(page, 'Check 2 of 3')).toBeVisible();
