@@ -83,7 +83,6 @@ export function addHeld(item: CacheItem, records: readonly HeldRecord[]): CacheI
   return {
     ...item,
     local: inOrder([...held], item.idType),
-    idsToLoad: item.idsToLoad.filter((id) => !held.has(id)),
     maxModified: records.reduce((latest, { modified }) => later(latest, modified), item.maxModified),
   };
 }

@@ -69,12 +69,18 @@ function mergeEntity(
     reconciled.items,
   );
   const deletedKeys = withoutItems(entry.deletedKeys ?? [], items, described);
+  const rows = items.map((record) => toRow(record, described));
   return {
-    item: dropChanges(reconciled.item, deletedKeys),
+    item: dropAsked(dropChanges(reconciled.item, deletedKeys), [...rows.map(({ id }) => id), ...deletedKeys]),
     change: { ...entry, items, deletedKeys },
-    rows: items.map((record) => toRow(record, described)),
+    rows,
     messages: [...reapplied.messages, ...deletedKeys.map((id) => describeDeletion(reconciled.item, id))],
   };
+}
+
+/** A record is asked for until the server has told of it: a write on the device says nothing new. */
+function dropAsked(item: CacheItem, told: readonly EntityId[]): CacheItem {
+  return { ...item, idsToLoad: item.idsToLoad.filter((id) => !told.includes(id)) };
 }
 
 /** From now on the type's records are stored under the id that the server has named. */

@@ -136,11 +136,12 @@ it('drops the changes of a temporary record that is gone: nobody could confirm t
   expect(await itemOf('Task')).toMatchObject({ local: [], changesToWrite: { 5: { Nr: 5 } } });
 });
 
-it('asks for one record until it is held', async () => {
+it('asks for one record until the server tells of it, whatever is written here', async () => {
   const load = (id: EntityId) =>
     worker.database.writeCacheItemIdToLoad({ id, entityName: 'Task', syncContext: CustomerBase });
   await load(3);
   await load(4);
+  await worker.database.upsert('Task', [row({ Nr: 4 })], CustomerBase);
   expect((await itemOf('Task', CustomerBase)).idsToLoad).toEqual([4]);
   await worker.handleSyncResponse({ Entities: { Task: { items: [{ Nr: 4 }] } } }, CustomerBase);
   expect(await itemOf('Task', CustomerBase)).toMatchObject({ idsToLoad: [], local: [4] });
