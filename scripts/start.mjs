@@ -22,6 +22,7 @@ await answering(`http://127.0.0.1:${page}/`);
 process.stdout.write(`
   The application   http://127.0.0.1:${page}/${server === usualServer ? '' : linkTo(server)}
   Log in as         R17, password "demo"
+  Its components    http://127.0.0.1:${page}/#/gallery
   The server        http://127.0.0.1:${server}/__demo
 
 `);

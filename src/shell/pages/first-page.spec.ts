@@ -8,6 +8,7 @@ it.each([
   ['/settings', '/root-process', true, '/settings'],
   ['/no-process', '/root-process', true, '/no-process'],
   ['', '/login', true, '/root-process'],
+  ['/gallery', '', false, '/gallery'],
 ])(
   'the address "%s" and the last page "%s", logged in: %s, open "%s"',
   (address, stored, isLoggedIn, page) => {

@@ -6,6 +6,7 @@ const pagesBesideWork: readonly string[] = ['no-process', 'settings'];
 
 /** Where a start leads: `addressed` stands in the address, `stored` is the page of the last run. */
 export function firstPage(addressed: string, stored: string, isLoggedIn: boolean): string {
+  if (ngDevMode && pageName(addressed) === 'gallery') return addressed;
   if (!isLoggedIn) return '/login';
   if (pagesBesideWork.includes(pageName(addressed))) return addressed;
   return allowedRoutes.includes(pageName(stored)) ? stored : '/root-process';
