@@ -33,6 +33,11 @@ export class SideMenuComponent {
     { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
   );
 
+  /** What belongs to a line of work is seen as soon as the line is there. */
+  protected readonly openItems = computed(() => new Set(this.items().map(({ id }) => id)), {
+    equal: (one, other) => [...one].join() === [...other].join(),
+  });
+
   protected handleDetailsClick(item: SideMenuItem): void {
     if (!item.active) this.turnTo(item);
     this.closeMenu();

@@ -1,4 +1,4 @@
-import { Component, Event, type EventEmitter, Prop, Watch, h } from '@stencil/core';
+import { Component, Element, Event, type EventEmitter, Host, Prop, Watch, h } from '@stencil/core';
 import { defineCustomElement as defineIonSearchbar } from '@ionic/core/components/ion-searchbar.js';
 import { kitColorStyle } from '../../colours/kit-color-style';
 
@@ -22,6 +22,15 @@ export class OxelSearchbar {
   /** After every change of `value`, typed or set; the one event that form controls of the kit listen to. */
   @Event() ionChange!: EventEmitter<{ value?: string }>;
 
+  @Element() host!: HTMLElement;
+
+  /** Among the groups of articles it shows by its colour that not all of them are to be seen. */
+  private isInAccordion = false;
+
+  connectedCallback() {
+    this.isInAccordion = this.host.closest('.article-accordion-searchbar') !== null;
+  }
+
   @Watch('value')
   tellChange(value?: string) {
     this.ionChange.emit({ value });
@@ -34,17 +43,19 @@ export class OxelSearchbar {
   render() {
     const debounce = this.debounce == null ? undefined : Number(this.debounce);
     return (
-      <ion-searchbar
-        color={this.color}
-        debounce={debounce}
-        mode={this.mode}
-        placeholder={this.placeholder ?? ''}
-        value={this.value}
-        style={kitColorStyle(this.color)}
-        onIonInput={this.type}
-        // The bar tells its change only on leaving the field; hosts have heard of it by then.
-        onIonChange={(change) => change.stopPropagation()}
-      />
+      <Host class={{ filtering: this.isInAccordion && !!this.value }}>
+        <ion-searchbar
+          color={this.color}
+          debounce={debounce}
+          mode={this.mode}
+          placeholder={this.placeholder ?? ''}
+          value={this.value}
+          style={kitColorStyle(this.color)}
+          onIonInput={this.type}
+          // The bar tells its change only on leaving the field; hosts have heard of it by then.
+          onIonChange={(change) => change.stopPropagation()}
+        />
+      </Host>
     );
   }
 }
