@@ -51,6 +51,7 @@ test('a screen goes on once all is filled in, and the next one knows what was sa
 
   await finish(page, 'Right').click();
   await page.getByRole('button', { name: 'No' }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
   await expect(laidOutText(page, 'Leak')).toBeVisible();
   await finish(page, 'Right').click();
   await page.getByRole('button', { name: 'Yes' }).click();
@@ -69,6 +70,30 @@ test('only what was changed reaches the server, as the type of its field', async
   // What the server has agreed to at once takes the rest along.
   await finish(page, 'Save').click();
   await expect.poll(() => changesOfCalls(server)).toEqual([{ FloorNumber: -2, Comment: 'Seal replaced' }]);
+});
+
+test('a date is chosen with a tap on its field and one on the day', async ({ page }) => {
+  await goToCall(page);
+  const field = page.getByRole('button', { name: 'Appointment' });
+  await field.click();
+  await page.locator('ion-datetime .calendar-month:nth-of-type(2) .calendar-day[data-day="9"]').click();
+  await expect(page.locator('ion-datetime')).toHaveCount(0);
+  await expect(field).toContainText('09/');
+});
+
+test('what is written grows with the size of text set on the phone', async ({ page }) => {
+  const sizes = () =>
+    page.evaluate(() => {
+      const texts = document.querySelectorAll('#reason, #tested, oxel-label-ion.hydrated');
+      const button = document
+        .querySelector('oxel-footer oxel-button')
+        ?.shadowRoot?.querySelector('ion-button');
+      return [...texts, button!].map((text) => parseFloat(getComputedStyle(text).fontSize));
+    });
+  await expect(page.locator('#reason input')).toBeVisible();
+  const usual = await sizes();
+  await page.addStyleTag({ content: 'html { font-size: 130% }' });
+  expect(await sizes()).toEqual(usual.map((size) => expect.closeTo(size * 1.3, 1)));
 });
 
 test('a refused call stays open, a second press sends nothing twice', async ({ page, server }) => {

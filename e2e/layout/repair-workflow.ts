@@ -68,6 +68,7 @@ const document = {
                   input('Task', 'FloorNumber', inEnglish('Floor')),
                   input('Task', 'PlanDuration', inEnglish('Duration')),
                   input('Task', 'ElevatorForUse', inEnglish('Elevator')),
+                  input('Task', 'DateFrom', inEnglish('Appointment')),
                   input('Task', 'Comment', inEnglish('Comment')),
                 ),
               ],

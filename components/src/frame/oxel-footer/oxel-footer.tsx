@@ -35,9 +35,9 @@ export class OxelFooter {
     const { fixed, edge, visibility } = this;
     return (
       <Host class={{ fixed, [`edge-${edge}`]: true, away: !visibility }}>
-        <footer style={{ ...this.padding }}>
+        <div class="box" style={{ ...this.padding }}>
           <slot />
-        </footer>
+        </div>
       </Host>
     );
   }

@@ -10,9 +10,9 @@ export class OxelHeader {
 
   render() {
     return (
-      <header>
+      <div>
         <slot />
-      </header>
+      </div>
     );
   }
 }

@@ -1,0 +1,67 @@
+import { button, headline, page as screenWith, words } from '../../server/demo/workflow/layout';
+import { end, flowElements, screen, start, subProcess } from '../../server/demo/workflow/steps';
+import { serveWorkflow } from '../serve-workflow';
+import { laidOutText, logIn } from '../technician';
+import { expect, test } from '../trial';
+
+const inEnglish = (text: string) => [{ lang: 'en', text }];
+
+/** A screen whose upper part doesn't scroll. */
+function screenWithHeader() {
+  const [upper, lower] = ['Upper part', 'Lower part'].map((text) => headline(words(inEnglish(text))));
+  const { base } = screenWith([lower], [button('next', inEnglish('Next'))]);
+  const [{ sections, ...breakpoint }] = base?.['breakpoints'] as [{ sections: object[] }];
+  const header = { type: 'header', config: {}, fieldsets: [upper] };
+  return { base: { ...base, breakpoints: [{ ...breakpoint, sections: [header, ...sections] }] } };
+}
+
+const process = (type: string, impl: string, elements: Record<string, unknown>) => ({
+  $type: type,
+  name: 'Call',
+  impl,
+  configs: {},
+  flowElements: elements,
+});
+
+const document = {
+  requiredEntities: { Engineer: {}, Task: {}, TourData: {}, Settings: {} },
+  rootElements: {
+    Process_Day: {
+      id: 'Process_Day',
+      ...process(
+        'bpmn:Process',
+        'root-process',
+        flowElements({
+          Start_Day: start('Task_Call'),
+          Task_Call: subProcess('Call', 'call-process', '_SubProcess_Call', 'End_Day'),
+          End_Day: end(),
+        }),
+      ),
+    },
+    _SubProcess_Call: {
+      id: '_SubProcess_Call',
+      ...process(
+        'bpmn:SubProcess',
+        'call-process',
+        flowElements({
+          Start_Call: start('Task_First'),
+          Task_First: screen({ name: 'First', layoutTemplates: screenWithHeader() }, 'Task_Second'),
+          Task_Second: screen({ name: 'Second', layoutTemplates: screenWithHeader() }, 'End_Call'),
+          End_Call: end(),
+        }),
+      ),
+    },
+  },
+};
+
+test('the steps at the top cover nothing of a screen', async ({ page, application, server }) => {
+  server.world.reset();
+  serveWorkflow(server, document);
+  await logIn(page, application, server);
+  const steps = await page.locator('oxel-stepper').boundingBox();
+  const [upper, lower] = await Promise.all(
+    ['Upper part', 'Lower part'].map((text) => laidOutText(page, text).boundingBox()),
+  );
+  expect(upper!.y).toBeGreaterThanOrEqual(steps!.y + steps!.height);
+  expect(lower!.y).toBeGreaterThanOrEqual(upper!.y + upper!.height);
+});
