@@ -21,8 +21,9 @@ export class OxelItem {
   /** The suffix column can be tapped. */
   @Prop() enableSecondaryAction = false;
   @Prop() testId?: string;
-  /** Accepted without effect, like `enablePrimaryAction`. */
+  /** Accepted without effect. */
   @Prop() contentAlign = 'flex-start';
+  /** Lets screen readers and keyboards know that the content can be tapped; it looks the same. */
   @Prop() enablePrimaryAction = false;
 
   @Event() primaryAction!: EventEmitter<MouseEvent>;
@@ -43,12 +44,27 @@ export class OxelItem {
             <slot name="label" />
           </div>
           {(this.icon || this.prefixed) && this.prefix()}
-          <div id="content" class="content" onClick={(click) => this.tap('content', click)}>
-            <slot />
-          </div>
+          {this.content()}
           {this.suffixIcon && this.suffix()}
         </div>
       </Host>
+    );
+  }
+
+  private content() {
+    const isButton =
+      this.enablePrimaryAction && actionOfZone('content', this.primaryActionTrigger, false) !== undefined;
+    return (
+      <div
+        id="content"
+        class="content"
+        role={isButton ? 'button' : undefined}
+        tabindex={isButton ? 0 : undefined}
+        onClick={(click) => this.tap('content', click)}
+        onKeyDown={pressOnEnter}
+      >
+        <slot />
+      </div>
     );
   }
 
@@ -85,4 +101,9 @@ export class OxelItem {
       </button>
     );
   }
+}
+
+/** A link in the row answers the key by itself. */
+function pressOnEnter({ key, target, currentTarget }: KeyboardEvent) {
+  if (key === 'Enter' && target === currentTarget) (target as HTMLElement).click();
 }

@@ -25,6 +25,7 @@ interface CustomAddressConfig extends DisplayElementConfig {
         [elementTemplate]="elementTemplate()"
         [context]="context()"
         [label]="label()"
+        [canBeTapped]="!belongsToEntry()"
         (action)="navigate()"
       >
         <oxel-text
@@ -59,15 +60,15 @@ export class CustomAddressElementComponent extends DisplayElementComponent<Custo
     return address ? addressText(address.record, address.group, address.name) : '';
   });
 
+  /** A tap opens the entry of a list as a whole, unless the workflow names the part that leads to the address. */
+  protected readonly belongsToEntry = computed(
+    () => this.context().sectionType === 'item' && !this.config().navigationHandler,
+  );
+
   protected navigate(): void {
     const address = this.address();
     if (!address || this.belongsToEntry()) return;
     const { x, y } = getCoordinates(address.record, address.group);
     void this.navigation.jumpToNavigation(formatAddress(address.record, address.group), x, y);
-  }
-
-  /** A tap opens the entry of a list as a whole, unless the workflow names the part that leads to the address. */
-  private belongsToEntry(): boolean {
-    return this.context().sectionType === 'item' && !this.config().navigationHandler;
   }
 }

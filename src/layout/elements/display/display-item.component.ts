@@ -26,6 +26,7 @@ interface DisplayItemConfig extends ElementConfig {
       [condensed]="condensed() ?? !!fieldset().condensed"
       [prefixed]="isInList() && !!fieldset().prefixed"
       [internal]="!isInList()"
+      [enablePrimaryAction]="canBeTapped()"
       [primaryActionTrigger]="config().navigationHandler || 'default'"
       (primaryAction)="action.emit()"
     >
@@ -55,6 +56,7 @@ export class DisplayItemComponent {
   readonly label = input(undefined, { transform: unescapeEntities<string | undefined> });
   /** Stands in place of what the fieldset says. */
   readonly condensed = input<boolean>();
+  readonly canBeTapped = input(false);
   /** Named unlike the event inside, which bubbles out of the row and would be heard as well. */
   readonly action = output<void>();
 
