@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject } from 'rxjs';
 import { AlertService } from '../../platform/dialogs/alert.service';
+import { LocalizationService } from '../../platform/localisation/localization.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { DataService } from '../../sync/data/data.service';
@@ -8,7 +9,7 @@ import { DoLogoutService } from '../../tasks/service/connection/do-logout.servic
 import { Workplace } from '../workplace/workplace';
 import { ProcessConfigLinkService } from './process-config-link.service';
 
-const link = 'appsettings?Server=new&FMExtID=S17';
+const link = 'appsettings?Server=new&FMExtID=S17&Locale=de';
 
 describe('a configuration link', () => {
   let done: string[];
@@ -32,6 +33,10 @@ describe('a configuration link', () => {
           provide: AppSettingsService,
           useValue: { setSettings: ({ URL }: { URL: string }) => done.push(URL) },
         },
+        {
+          provide: LocalizationService,
+          useValue: { setLanguage: async (language: string) => done.push(language) },
+        },
         { provide: AlertService, useValue: { yesNo: async () => answer } },
         { provide: LoginSubject, useValue: loginSubject },
         { provide: DataService, useValue: { deleteAll: async (all: boolean) => done.push(`clear ${all}`) } },
@@ -44,7 +49,7 @@ describe('a configuration link', () => {
 
   it('sets up a device that nobody works with', async () => {
     await links.processAppConfigString(link);
-    expect(done).toEqual(['https://new', 'clear true']);
+    expect(done).toEqual(['https://new', 'de', 'clear true']);
   });
 
   it('changes nothing when it is another text', async () => {
@@ -56,7 +61,7 @@ describe('a configuration link', () => {
   it('waits for the logout, so that the work of today goes to the server it belongs to', async () => {
     loginSubject.next(true);
     await links.processAppConfigString(link);
-    expect(done).toEqual(['log out true', 'https://new', 'clear true']);
+    expect(done).toEqual(['log out true', 'https://new', 'de', 'clear true']);
   });
 
   it('is forgotten when the user declines or can’t be logged out', async () => {

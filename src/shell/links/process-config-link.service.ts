@@ -2,6 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { noop } from '../../core/utility/functions/functions';
 import { AlertService } from '../../platform/dialogs/alert.service';
+import { LocalizationService } from '../../platform/localisation/localization.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { Workplace } from '../workplace/workplace';
@@ -12,6 +13,7 @@ import { getObjectFromString, isConfigText, processConfigLinkData } from './conf
 export class ProcessConfigLinkService {
   private readonly appSettings = inject(AppSettingsService);
   private readonly alerts = inject(AlertService);
+  private readonly localization = inject(LocalizationService);
   private readonly loginSubject = inject(LoginSubject);
   private readonly workplace = inject(Workplace);
   private readonly injector = inject(Injector);
@@ -29,8 +31,9 @@ export class ProcessConfigLinkService {
   private async process(text: string): Promise<void> {
     if (!isConfigText(text)) return;
     if (this.loginSubject.value && !(await this.logoutIfWanted())) return;
-    this.appSettings.setSettings(processConfigLinkData(getObjectFromString(text)));
-    await this.clearDevice();
+    const settings = processConfigLinkData(getObjectFromString(text));
+    this.appSettings.setSettings(settings);
+    await Promise.all([this.localization.setLanguage(settings.Locale), this.clearDevice()]);
   }
 
   /** What the user has not sent yet must reach the old server: only then may the new one be stored. */
