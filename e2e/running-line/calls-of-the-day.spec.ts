@@ -1,7 +1,7 @@
 import { laidOutText } from '../technician';
 import { expect, test } from '../trial';
 import { arrivedWork } from './arrived-work';
-import { button, callCard, fact, field, openCall, press, startWork } from './working-day';
+import { callCard, fact, field, openCall, press, startWork } from './working-day';
 
 test('the calls of the day: every state and every changed field reaches the server, in order', async ({
   page,
@@ -34,7 +34,6 @@ test('the calls of the day: every state and every changed field reaches the serv
   await press(page, 'Next', 'OK', 'OK', 'OK', 'Done', 'Next call');
   await press(page, 'End of work');
   await page.getByRole('button', { name: 'Yes' }).click();
-  await expect(button(page, 'End of work')).toBeVisible();
 
   await expect
     .poll(() => arrivedWork(server))

@@ -1,6 +1,7 @@
 import { button, headline, page, words } from '../../server/demo/workflow/layout';
 import { end, flowElements, screen, service, start } from '../../server/demo/workflow/steps';
 import type { StandInServer } from '../../server/start-server';
+import { serveWorkflow } from '../serve-workflow';
 
 const [workStart, breakStart, breakEnd] = [0, 1, 2];
 
@@ -35,7 +36,6 @@ const document = {
 };
 
 /** A workflow in which one press sends three time stamps. */
-export function serveTimeClock({ world }: StandInServer): void {
-  const Process = Buffer.from(JSON.stringify(document)).toString('base64');
-  world.answers.set('MobileGetWorkflow', [{ fields: { Process } }]);
+export function serveTimeClock(server: StandInServer): void {
+  serveWorkflow(server, document);
 }
