@@ -3,7 +3,7 @@ import { arrivedWork } from './arrived-work';
 import { expect, test } from './phone';
 import { callCard, fact, field, openCall, press, startWork } from './working-day';
 
-test('a call goes on without network, over a restart, and arrives once the network is back', async ({
+test('a call goes on without network, over restarts, and arrives once the network is back', async ({
   phone,
   application,
   server,
@@ -19,6 +19,10 @@ test('a call goes on without network, over a restart, and arrives once the netwo
   await phone.setOffline(true);
   await press(page, 'Arrived');
   await field(page, 'Comment').fill('Seal replaced');
+  await phone.kill();
+
+  page = await phone.start('offline');
+  await expect(field(page, 'Comment')).toHaveValue('Seal replaced');
   await press(page, 'Next', 'OK');
   await expect(laidOutText(page, 'Check 2 of 3')).toBeVisible();
   await phone.kill();

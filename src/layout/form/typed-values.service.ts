@@ -1,27 +1,39 @@
 import { inject, Injectable } from '@angular/core';
-import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import { StateStorage } from '../../engine/state/state-storage';
+
+/** By the place and the name of the field. */
+type TypedValues = Readonly<Record<string, Readonly<Record<string, unknown>>>>;
+
+const storageKey = 'typedValues';
+/** Nobody comes back to a screen that lies further behind. */
+const keptPlaces = 20;
 
 /**
- * Remembers what was typed on a screen and not yet finished. Whoever looks something up on another line of work finds
- * it again; whoever logs out leaves nothing behind.
+ * Remembers what was typed on a screen and not yet finished. Whoever looks something up on another line of work, or
+ * whose phone has ended the application meanwhile, finds it again.
  */
 @Injectable({ providedIn: 'root' })
 export class TypedValuesService {
-  private readonly places = new Map<string, Map<string, unknown>>();
-
-  constructor() {
-    inject(AppSettingsService).selectActiveResourceId.subscribe((resource) => {
-      if (!resource) this.places.clear();
-    });
-  }
+  private readonly storage = inject(StateStorage);
+  private typed = (this.storage.getItem(storageKey) ?? {}) as TypedValues;
 
   /** @param place the screen, as `placeOf` names it */
   keep(place: string, field: string, value: unknown): void {
-    if (!this.places.has(place)) this.places.set(place, new Map());
-    this.places.get(place)?.set(field, value);
+    const { [place]: known, ...others } = this.typed;
+    const latest = Object.entries(others).slice(1 - keptPlaces);
+    this.store({ ...Object.fromEntries(latest), [place]: { ...known, [field]: value } });
   }
 
   find(place: string): ReadonlyMap<string, unknown> {
-    return this.places.get(place) ?? new Map();
+    return new Map(Object.entries(this.typed[place] ?? {}));
+  }
+
+  forgetAll(): void {
+    this.store({});
+  }
+
+  private store(typed: TypedValues): void {
+    this.typed = typed;
+    this.storage.setItem(storageKey, typed);
   }
 }

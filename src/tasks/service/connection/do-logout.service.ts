@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, firstValueFrom, of, skip, skipWhile, timeout } from 'rxjs';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
+import { TypedValuesService } from '../../../layout/form/typed-values.service';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import { FloatingMessageController } from '../../../platform/floating/floating-message.controller';
@@ -26,6 +27,7 @@ export class DoLogoutService extends ServiceTaskBase {
   private readonly livePreview = inject(LivePreviewService);
   private readonly spinner = inject(LoadingSpinnerService);
   private readonly alerts = inject(AlertService);
+  private readonly typedValues = inject(TypedValuesService);
   private readonly floatingMsgCtrl = inject(FloatingMessageController);
 
   async run(guid: string): Promise<void> {
@@ -52,6 +54,7 @@ export class DoLogoutService extends ServiceTaskBase {
   async doLogout(clearAll = false): Promise<void> {
     await this.dataService.deleteAll(clearAll);
     this.floatingMsgCtrl.destroy();
+    this.typedValues.forgetAll();
     this.loginSubject.next(false);
     this.navigation.logoutAndNavigateToLogin();
     // Brings back into the emptied stores what the workflow keeps for the next login.
