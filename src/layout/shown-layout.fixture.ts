@@ -11,6 +11,7 @@ import { ToastController } from '@ionic/angular/toast-controller';
 import { TranslocoTestingModule } from '@jsverse/transloco';
 import type { EntityRecord } from '../core/entities/entity-slice';
 import { RunningEngine } from '../engine/running-engine.fixture';
+import { DatabaseService } from '../storage/database.service';
 import { SetActiveResource } from '../state/app/app.actions';
 import { CreateOrReplace } from '../state/entities/entities.actions';
 import { DataService } from '../sync/data/data.service';
@@ -66,6 +67,7 @@ export class LayoutWorld {
       useValue: { registerEntities: vi.fn(), reportAppStart: vi.fn(), upsert: this.upsert },
     },
     { provide: RequestService, useValue: { executeRequest: this.executeRequest } },
+    { provide: DatabaseService, useValue: { upsert: vi.fn() } },
     ...[AlertController, ToastController].map((controller) => ({
       provide: controller,
       useValue: {

@@ -1,39 +1,43 @@
 import { inject, Injectable } from '@angular/core';
-import { StateStorage } from '../../engine/state/state-storage';
+import { SyncContext } from '../../core/entities/sync-context';
+import { DatabaseService } from '../../storage/database.service';
 
 /** By the place and the name of the field. */
 type TypedValues = Readonly<Record<string, Readonly<Record<string, unknown>>>>;
 
-const storageKey = 'typedValues';
 /** Nobody comes back to a screen that lies further behind. */
 const keptPlaces = 20;
 
 /**
  * Remembers what was typed on a screen and not yet finished. Whoever looks something up on another line of work, or
- * whose phone has ended the application meanwhile, finds it again.
+ * whose phone has ended the application meanwhile, finds it again. It is about customers, so it lies encrypted.
  */
 @Injectable({ providedIn: 'root' })
 export class TypedValuesService {
-  private readonly storage = inject(StateStorage);
-  private typed = (this.storage.getItem(storageKey) ?? {}) as TypedValues;
+  private readonly database = inject(DatabaseService);
+  private typed: TypedValues = {};
+
+  /** To be awaited before the first screen asks. */
+  async restore(): Promise<void> {
+    const rows = await this.database.select<{ typedValues?: TypedValues }>('settings', SyncContext.Default);
+    this.typed = rows.find(({ typedValues }) => typedValues)?.typedValues ?? {};
+  }
 
   /** @param place the screen, as `placeOf` names it */
   keep(place: string, field: string, value: unknown): void {
     const { [place]: known, ...others } = this.typed;
     const latest = Object.entries(others).slice(1 - keptPlaces);
-    this.store({ ...Object.fromEntries(latest), [place]: { ...known, [field]: value } });
+    this.typed = { ...Object.fromEntries(latest), [place]: { ...known, [field]: value } };
+    const row = { id: 'typedValues', data: JSON.stringify({ typedValues: this.typed }) };
+    void this.database.upsert('settings', [row], SyncContext.Default);
   }
 
   find(place: string): ReadonlyMap<string, unknown> {
     return new Map(Object.entries(this.typed[place] ?? {}));
   }
 
+  /** For the logout, which empties the table too. */
   forgetAll(): void {
-    this.store({});
-  }
-
-  private store(typed: TypedValues): void {
-    this.typed = typed;
-    this.storage.setItem(storageKey, typed);
+    this.typed = {};
   }
 }

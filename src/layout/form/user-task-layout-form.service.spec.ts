@@ -1,8 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { NEVER } from 'rxjs';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
 import type { ExpressionEvaluator, FormEvaluationContext } from '../../expressions/expression-evaluator';
-import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import { DatabaseService } from '../../storage/database.service';
 import { FileLogService } from '../../storage/log/file-log.service';
 import type { LayoutFieldset } from '../model/layout-template';
 import { UserTaskLayoutFormService } from './user-task-layout-form.service';
@@ -19,7 +18,7 @@ beforeEach(() => {
       UserTaskLayoutFormService,
       { provide: InterpolationService, useValue: { getCustomTextValue: (text = '') => text } },
       { provide: FileLogService, useValue: { writeLogMessage } },
-      { provide: AppSettingsService, useValue: { selectActiveResourceId: NEVER } },
+      { provide: DatabaseService, useValue: { upsert: vi.fn() } },
     ],
   });
 });

@@ -1,4 +1,5 @@
-import { SetActiveResource } from '../../state/app/app.actions';
+import { TestBed } from '@angular/core/testing';
+import { TypedValuesService } from '../form/typed-values.service';
 import { readLayoutTemplate } from '../model/read-layout-template';
 import { LayoutWorld, nextButton, part, ShownLayout, templateOf } from '../shown-layout.fixture';
 
@@ -54,7 +55,7 @@ it('begins anew for the next activity, though the screen was kept', async () => 
   expect(world.sent('Task')).toEqual([]);
 });
 
-it('has what was typed back after another screen came between, until somebody else logs in', async () => {
+it('has what was typed back after another screen came between, until the logout', async () => {
   world.store('Task', { Nr: 17, Comment: '' });
   const comment = part('inputElement', 'comment', { entity: 'Task', field: 'Comment' });
   const template = templateOf({
@@ -71,7 +72,7 @@ it('has what was typed back after another screen came between, until somebody el
   expect(values(layout)).toEqual(['EG', 'Seal replaced']);
   expect(values(await new ShownLayout(template).settle())).toEqual(['EG', 'Seal replaced']);
 
-  world.engine.store.dispatch([new SetActiveResource(''), new SetActiveResource('S17')]);
+  TestBed.inject(TypedValuesService).forgetAll();
   expect(values(await new ShownLayout(template).settle())).toEqual(['', '']);
 });
 

@@ -1,13 +1,16 @@
 import { createEnvironmentInjector, type EnvironmentInjector, type Provider } from '@angular/core';
 import { provideStates } from '@ngxs/store';
-import { firstValueFrom, merge, timer } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
+import { delay } from '../../core/utility/functions/functions';
 import { DYNAMIC_COMPONENT_MANIFESTS } from '../../engine/hosting/dynamic-component-manifest';
 import { WorkflowLoader } from '../../engine/loader/workflow-loader';
 import { SERVICE_TASK_MANIFESTS } from '../../engine/service-tasks/service-task-manifest';
 import { OxelEngineState } from '../../engine/state/oxel-engine.state';
 import { PortraitLock } from '../../engine/state/portrait-lock';
 import { DeviceService } from '../../platform/device/device.service';
+import { TypedValuesService } from '../../layout/form/typed-values.service';
 import { DatabaseService } from '../../storage/database.service';
+import { FileLogService } from '../../storage/log/file-log.service';
 import { DeviceLock } from '../../sync/answers/device-lock';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { TimerStart } from '../../sync/authentication/timer-start';
@@ -39,6 +42,15 @@ export async function startWork(workplace: EnvironmentInjector): Promise<void> {
   // The engine's state loads the stored records as soon as it stands.
   createEnvironmentInjector([provideStates([OxelEngineState])], workplace);
   workplace.get(LoginSubject).checkLogin();
-  await firstValueFrom(merge(appStarted, timer(patienceWithDatabase)));
+  const stored = Promise.all([firstValueFrom(appStarted), restoreTypedValues(workplace)]);
+  await Promise.race([stored, delay(patienceWithDatabase)]);
   workplace.get(ServiceInitializer).initAll();
+}
+
+async function restoreTypedValues(workplace: EnvironmentInjector): Promise<void> {
+  try {
+    await workplace.get(TypedValuesService).restore();
+  } catch (error) {
+    workplace.get(FileLogService).writeLogError(error, 'restoring what was typed failed');
+  }
 }
