@@ -111,14 +111,14 @@ describe('a process', () => {
     expect(technician.setReadOnly({ 17: false }).at).toBe('User_A');
   });
 
-  it('lets the technician through the steps behind the report that the call is done', () => {
+  it.each([17, 0])('lets the technician through the steps behind the report that call %i is done', (call) => {
     const technician = technicianIn(
       dayWithCalls,
       processOf('Sub_Call', callProcess, 'Start > State6 > User_A > User_B > End'),
     );
-    technician.choose(17);
-    technician.records['Task'][17] = { Nr: 17, Status: 6 };
-    technician.setReadOnly({ 17: true });
+    technician.choose(call);
+    technician.records['Task'][call] = { Nr: call, Status: 6 };
+    technician.setReadOnly({ [call]: true });
     expect(technician.finish().finish().at).toBe('User_B');
     expect(technician.process!.readOnly).toBe(false);
   });

@@ -24,7 +24,7 @@ export class UserTaskLayoutService {
     let callUpdate: Promise<void> | undefined;
     for (const [entity, fields] of Object.entries(values)) {
       const id = this.entityData.getActiveId(context, entity);
-      if (!id) continue;
+      if (id === null) continue;
       if (entity === 'Task' && isUpdatedAtOnce) callUpdate = this.updateCalls.updateCall(id, fields);
       else this.writeChanges(entity, id, fields);
     }

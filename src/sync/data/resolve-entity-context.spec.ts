@@ -22,6 +22,14 @@ it.each<Case>([
     ['Task'],
     [20],
   ],
+  [
+    'the chosen record that has the number 0',
+    'Task',
+    { selectedEntityName: 'Task', selectedEntityId: 0 },
+    [call],
+    ['Task'],
+    [0],
+  ],
   ['all records when none is chosen', 'Task', { selectedEntityName: 'Task' }, [call], ['Task'], []],
   [
     'the way from the chosen record',

@@ -1,5 +1,6 @@
 import type { EntityId } from '../../core/entities/entity-slice';
 import { findRelationPath } from '../../core/entities/relations/find-relation-path';
+import { isDefined } from '../../core/utility/values/type-tests';
 import type { ContextEntity } from '../../state/oxel/context-entity-chain';
 
 /** Where records are looked for. */
@@ -44,5 +45,5 @@ export function resolveEntityContext(
 }
 
 function listOf(id: EntityId | null | undefined): EntityId[] {
-  return id ? [id] : [];
+  return isDefined(id) ? [id] : [];
 }

@@ -1,5 +1,6 @@
 import { createSelector } from '@ngxs/store';
 import { joinEntitiesByPath } from '../../core/entities/relations/join-entities-by-path';
+import { isDefined } from '../../core/utility/values/type-tests';
 import { selectEntitySlices, selectTranslationMap } from '../../state/entities/entities.selectors';
 import { selectProcessChain } from '../../state/oxel/oxel.selectors';
 
@@ -12,11 +13,11 @@ export function selectEntityGroupsInProcessContext(
 ) {
   const selectEntityId = createSelector(
     [selectProcessChain(processGuid)],
-    (chain) => chain.findLast(({ entityId }) => !!entityId)?.entityId,
+    (chain) => chain.findLast(({ entityId }) => isDefined(entityId))?.entityId,
   );
   return createSelector(
     [selectEntityId, selectEntitySlices(path), selectTranslationMap()],
     (id, slices, translations) =>
-      id ? joinEntitiesByPath(path, slices, mainEntity, translations, [id], drop) : [],
+      isDefined(id) ? joinEntitiesByPath(path, slices, mainEntity, translations, [id], drop) : [],
   );
 }

@@ -1,4 +1,5 @@
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
+import { isDefined } from '../../../core/utility/values/type-tests';
 import { isAttachedProcess } from '../../../state/oxel/attached-process';
 import { findCurrentProcess } from '../../../state/oxel/current-process';
 import { InstanceState, isProcessInstance, type ProcessInstance } from '../../../state/oxel/instances';
@@ -38,7 +39,7 @@ function isToChange(
  * behind the report before him, and a read-only process would not let him through.
  */
 function isFinishingWork(run: EngineRun, { guid, entityId, readOnly }: ProcessInstance): boolean {
-  if (readOnly || !entityId) return false;
+  if (readOnly || !isDefined(entityId)) return false;
   const status = Number(run.world.getRecord('Task', entityId)?.['Status'] ?? 0);
   return status >= EnumTaskStatus.task_status_06_done && isAttachedProcess(run.state, guid);
 }

@@ -47,8 +47,8 @@ export function getOffsetElement(
 /** Puts the record of an ended process down, unless other work under way still stands on the same one. */
 export function resetEntity(run: EngineRun, process: ProcessInstance): EngineRun {
   const entityName = mainEntityOf(run, process);
-  const activeId = entityName && activeIdInStore(run, entityName);
-  if (!entityName || !activeId || activeId !== process.entityId) return run;
+  const activeId = entityName ? activeIdInStore(run, entityName) : null;
+  if (!entityName || activeId === null || activeId !== process.entityId) return run;
   if (isNeededElsewhere(run, process, entityName)) return run;
   return { ...run, released: { ...run.released, [entityName]: activeId } };
 }
@@ -92,12 +92,12 @@ function findEarlier(
       (process) =>
         process.id === id &&
         process.parentGuid === parentGuid &&
-        (impl === 'root-process' || (Boolean(entityId) && process.entityId === entityId)),
+        (impl === 'root-process' || (entityId !== null && process.entityId === entityId)),
     );
 }
 
 function taskOf(run: EngineRun, entityId: EntityId | null) {
-  const own = entityId ? run.world.getRecord('Task', entityId) : null;
+  const own = entityId !== null ? run.world.getRecord('Task', entityId) : null;
   const active = activeIdInStore(run, 'Task');
-  return own ?? (active ? run.world.getRecord('Task', active) : null);
+  return own ?? (active !== null ? run.world.getRecord('Task', active) : null);
 }

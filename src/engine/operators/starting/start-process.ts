@@ -82,9 +82,9 @@ function chosenRecord(
   ctx: StartProcessContext,
   definition: ProcessDefinition,
 ): EntityId | null {
-  const chosen = ctx.lastTaskOutput?.activeId || null;
+  const chosen = ctx.lastTaskOutput?.activeId ?? null;
   const parent = findProcess(run.state.instances, ctx.parentGuid);
-  if (!chosen || chosen !== parent?.entityId) return chosen;
+  if (chosen === null || chosen !== parent?.entityId) return chosen;
   return mainEntityOf(run, parent) === getMainEntity(definition.impl, definition.configs) ? chosen : null;
 }
 

@@ -53,7 +53,7 @@ export class SendDataService extends ServiceTaskBase {
   /** A record that only the device knows goes to the server as a whole, by the request that creates it there. */
   private write(entityName: string, parentGuid: string, changes: object, immediateWrite: boolean): void {
     const id = this.entityData.getActiveId({ parentGuid }, entityName);
-    if (!id) return;
+    if (id === null) return;
     if (Number(id) < 0) this.entityData.update(entityName, id, changes);
     else this.entityData.updateAndWrite(entityName, id, changes, { immediateWrite });
   }
