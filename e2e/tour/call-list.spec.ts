@@ -44,7 +44,8 @@ test('sixty calls are drawn as the technician comes to them', async ({ page, app
   const [model] = records.all('Task').filter(({ Nr }) => Nr === 17);
   for (let place = 10; place < 70; place++) {
     const TourArrival = toLocalIsoSeconds(new Date(new Date().setHours(8, place * 8, 0)));
-    records.create('Task', 200 + place, { ...model, Nr: 200 + place, TourSequence: place, TourArrival });
+    const own = { Nr: 200 + place, Name: `House ${place}`, TourSequence: place, TourArrival };
+    records.create('Task', 200 + place, { ...model, ...own });
   }
   await startWork(page, application, server);
   const cards = page.locator('oxel-call-card');
