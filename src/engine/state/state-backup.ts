@@ -11,13 +11,16 @@ const patienceWithDatabase = 3000;
 
 let database: Promise<IDBDatabase> | undefined;
 
+/** What the web view's storage is too full for, by its keys. Until it has room again only the copy outlasts a restart. */
+export const textsWithoutRoom = new Map<string, string>();
+
 /**
  * Keeps a second copy of the stored state. The web view holds what its key-value storage takes in memory, under much
  * use for more than a minute, and a phone that ends the application loses it. A transaction outlives that at once.
  */
 export async function backUp(texts: StoredTexts): Promise<void> {
   const writes = countWrites() + 1;
-  noteWrites(writes);
+  if (!textsWithoutRoom.size) noteWrites(writes);
   const transaction = (await open()).transaction(table, 'readwrite');
   for (const [key, text] of [...texts, [writesKey, String(writes)] as const]) {
     transaction.objectStore(table).put(text, key);
@@ -31,9 +34,18 @@ export async function backUp(texts: StoredTexts): Promise<void> {
 /** Puts back what the web view has lost. To be awaited before the stores are made. */
 export async function restoreLostState(): Promise<void> {
   const kept = await Promise.race([readLater(countWrites()), delay(patienceWithDatabase)]);
-  for (const [key, text] of kept ?? []) {
+  if (!kept) return;
+  for (const [key, text] of kept) if (key !== writesKey) putBack(key, text);
+  if (!textsWithoutRoom.size) noteWrites(Number(kept.get(writesKey)));
+}
+
+function putBack(key: string, text: string | null): void {
+  try {
     if (text === null) localStorage.removeItem(key);
     else localStorage.setItem(key, text);
+  } catch {
+    // It is told in the log with the first write.
+    textsWithoutRoom.set(key, text ?? '');
   }
 }
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { FileLogService } from '../../storage/log/file-log.service';
-import { restoreLostState } from './state-backup';
+import { restoreLostState, textsWithoutRoom } from './state-backup';
 import { StateStorage } from './state-storage';
 
 const tick = () => new Promise((resolve) => setTimeout(resolve));
@@ -12,6 +12,7 @@ describe('the storage of the stores', () => {
 
   beforeEach(() => {
     localStorage.clear();
+    textsWithoutRoom.clear();
     logFile.writeLogError.mockClear();
     TestBed.configureTestingModule({ providers: [{ provide: FileLogService, useValue: logFile }] });
     storage = TestBed.inject(StateStorage);
@@ -42,7 +43,7 @@ describe('the storage of the stores', () => {
     const full = () => {
       throw new DOMException('exceeded', 'QuotaExceededError');
     };
-    for (let writes = 1; writes <= 4; writes++) setItem.mockImplementationOnce(full);
+    for (let writes = 1; writes <= 2; writes++) setItem.mockImplementationOnce(full);
     for (const step of [1, 2, 3]) {
       storage.setItem('oxel', { step });
       await tick();
@@ -69,6 +70,22 @@ describe('the storage of the stores', () => {
     localStorage.setItem('oxel', '{"step":3}');
     await restoreLostState();
     expect(storage.getItem('oxel')).toEqual({ step: 3 });
+  });
+
+  it('keeps the place in the workflow over restarts though the web view has no room for it', async () => {
+    localStorage.setItem('oxel', '{"step":1}');
+    const refuse = Storage.prototype.setItem;
+    setItem.mockImplementation(function (this: Storage, key: string, text: string) {
+      if (key === 'oxel') throw new DOMException('exceeded', 'QuotaExceededError');
+      refuse.call(this, key, text);
+    });
+    storage.setItem('oxel', { step: 2 });
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    for (const _restart of [1, 2]) {
+      textsWithoutRoom.clear();
+      await restoreLostState();
+      expect(storage.getItem('oxel')).toEqual({ step: 2 });
+    }
   });
 
   it('gives nothing for what it can not read', () => {

@@ -2,7 +2,7 @@ import { DOCUMENT, inject, Injectable, Injector, makeEnvironmentProviders } from
 import { STORAGE_ENGINE, type StorageEngine, withNgxsStoragePlugin } from '@ngxs/storage-plugin';
 import { parseJsonWithDates } from '../../core/utility/records/json';
 import { FileLogService } from '../../storage/log/file-log.service';
-import { backUp, type StoredTexts } from './state-backup';
+import { backUp, type StoredTexts, textsWithoutRoom } from './state-backup';
 
 /** Keeps these parts of the store on the device and brings them back at the next start. */
 export function withStateStorage(keys: string[]) {
@@ -35,7 +35,8 @@ export class StateStorage implements StorageEngine {
 
   /** Null for what was never kept or can't be read, so that the store begins with its defaults. */
   getItem(key: string): unknown {
-    return this.changed.has(key) ? this.latest.get(key) : parseJsonWithDates(this.storage.getItem(key));
+    if (this.changed.has(key)) return this.latest.get(key);
+    return parseJsonWithDates(textsWithoutRoom.get(key) ?? this.storage.getItem(key));
   }
 
   /** A part that is not in the store yet keeps what is stored of it. */
@@ -71,17 +72,19 @@ export class StateStorage implements StorageEngine {
       if (text === null) this.storage.removeItem(key);
       else this.storage.setItem(key, text);
       this.refused.delete(key);
+      textsWithoutRoom.delete(key);
     } catch (error) {
-      this.reportOnce(key, text, error);
+      textsWithoutRoom.set(key, text ?? '');
+      this.reportOnce(key, text ?? '', error);
     }
   }
 
   /** Every later action would fail the same way. */
-  private reportOnce(key: string, text: string | null, error: unknown): void {
+  private reportOnce(key: string, text: string, error: unknown): void {
     if (this.refused.has(key)) return;
     this.refused.add(key);
-    const size = Math.ceil((text?.length ?? 0) / 1024);
-    this.logError(error, `the storage is full: "${key}" (${size} kB) is not kept`);
+    const size = Math.ceil(text.length / 1024);
+    this.logError(error, `the storage is full: "${key}" (${size} kB) has only its second copy`);
   }
 
   private logError(error: unknown, context: string): void {
