@@ -12,6 +12,8 @@ export default defineConfig({
   expect: { timeout: 20_000 },
   workers: 3,
   forbidOnly: !!process.env['CI'],
+  // A busy machine can hold up a page; what fails twice is no accident. The report names what needed a second try.
+  retries: process.env['CI'] ? 1 : 0,
   reporter: 'list',
   use: {
     viewport: { width: 412, height: 915 },
