@@ -4,13 +4,20 @@ import { buildEnvironment } from './core/environment/build-environment';
 import { restoreLostState } from './engine/state/state-backup';
 import { applicationConfig } from './shell/application.config';
 import { RootComponent } from './shell/root/root.component';
+import { becomeOnlyWindow } from './shell/start/only-window';
+import { showStartNotice } from './shell/start/start-notice';
 
 defineCustomElements(window);
 
-restoreLostState()
+becomeOnlyWindow()
+  .catch(reportFailedStart)
+  .then(restoreLostState)
   .catch(reportFailedStart)
   .then(() => bootstrapApplication(RootComponent, applicationConfig))
-  .catch(reportFailedStart);
+  .catch((error: unknown) => {
+    reportFailedStart(error);
+    showStartNotice('cannotStart');
+  });
 
 // Keeps the whole application on the device, so that the next start needs no network.
 if (buildEnvironment.production) navigator.serviceWorker?.register('sw.js').catch(reportFailedStart);
