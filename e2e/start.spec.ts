@@ -34,3 +34,25 @@ test('a second window waits until the first is closed, and goes on where that on
   await expect(laidOutText(second, 'Enjoy your meal')).toBeVisible();
   await expect(second.getByRole('alert')).toHaveCount(0);
 });
+
+test('a database that can not be opened is told, not shown as a day without calls', async ({
+  page,
+  context,
+  application,
+}) => {
+  await context.route(/\/worker-.*\.js$/, (route) => route.abort());
+  await page.goto(application);
+  await expect(page.getByRole('alertdialog')).toContainText('Data could not be loaded.');
+});
+
+test('a login that fails on a full device is told', async ({ page, application, server }) => {
+  await page.addInitScript(() => {
+    const { setItem } = Storage.prototype;
+    Storage.prototype.setItem = function (key, text) {
+      if (key === '_capuid') throw new DOMException('exceeded', 'QuotaExceededError');
+      setItem.call(this, key, text);
+    };
+  });
+  await logIn(page, application, server);
+  await expect(page.locator('ion-toast')).toContainText('Data could not be loaded.');
+});

@@ -150,7 +150,7 @@ describe('without a worker', () => {
   ])('the start goes on after %s', async (_why, start, reason) => {
     const database = provideEndpoint(start);
     void database.appStart();
-    await firstValueFrom(database.appStarted);
+    expect(await firstValueFrom(database.appStarted)).toBe(false);
     await database.upsert('Task', [task(1)], SyncContext.Default);
     expect(lines.slice(-2)).toEqual([
       `loading the stored records failed | ${reason}`,

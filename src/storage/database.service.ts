@@ -35,13 +35,13 @@ export class DatabaseService {
   private readonly store = inject(Store);
   private readonly changes = new Subject<EntityChangeSet>();
   private readonly inTurn = oneAfterAnother();
-  private readonly started = new ReplaySubject<void>(1);
+  private readonly started = new ReplaySubject<boolean>(1);
   private incoming: IncomingChanges | null = null;
 
   /** What the entity store has to take over; whoever subscribes gets what comes from then on. */
   readonly dataChanges = this.changes.asObservable();
 
-  /** Emits once the stored records are in the entity store, or it is certain that none will come. */
+  /** Emits true once the stored records are in the entity store, and false when they can't be read. */
   readonly appStarted = this.started.asObservable();
 
   constructor() {
@@ -130,9 +130,8 @@ export class DatabaseService {
    * without: a database that cannot be read ends in the log.
    */
   async appStart(): Promise<void> {
-    const work = this.receiveChanges(({ handlers }, receive) => handlers.appStart(receive));
-    await this.logFailure(work, 'loading the stored records failed');
-    this.started.next();
+    const work = this.receiveChanges(({ handlers }, receive) => handlers.appStart(receive)).then(() => true);
+    this.started.next((await this.logFailure(work, 'loading the stored records failed')) ?? false);
   }
 
   /** Takes over the answer to a synchronisation, as a record or as its text, and tells what it deleted. */

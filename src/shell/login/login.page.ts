@@ -74,6 +74,9 @@ export class LoginPage implements ViewDidEnter {
     this.isBusy.set(true);
     try {
       if (await this.logIn()) await this.leave();
+    } catch (error) {
+      void this.tellFailure();
+      throw error;
     } finally {
       this.isBusy.set(false);
     }
@@ -102,6 +105,13 @@ export class LoginPage implements ViewDidEnter {
       serverUrl: this.serverUrl,
       resetMasterData: this.resetMasterData,
     });
+  }
+
+  /** Such as a device without room for its own number. What it was stands in the log. */
+  private async tellFailure(): Promise<void> {
+    const { ToastNotificationService } = await import('../../platform/dialogs/toast-notification.service');
+    const toasts = this.injector.get(ToastNotificationService);
+    await toasts.showToast('login_page_dataloaderror', { color: 'warning' });
   }
 
   private async leave(): Promise<void> {

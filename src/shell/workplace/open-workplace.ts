@@ -7,6 +7,7 @@ import { WorkflowLoader } from '../../engine/loader/workflow-loader';
 import { SERVICE_TASK_MANIFESTS } from '../../engine/service-tasks/service-task-manifest';
 import { OxelEngineState } from '../../engine/state/oxel-engine.state';
 import { PortraitLock } from '../../engine/state/portrait-lock';
+import { AlertService } from '../../platform/dialogs/alert.service';
 import { DeviceService } from '../../platform/device/device.service';
 import { TypedValuesService } from '../../layout/form/typed-values.service';
 import { DatabaseService } from '../../storage/database.service';
@@ -38,13 +39,18 @@ export function createWorkplace(root: EnvironmentInjector): EnvironmentInjector 
 }
 
 export async function startWork(workplace: EnvironmentInjector): Promise<void> {
-  const { appStarted } = workplace.get(DatabaseService);
   // The engine's state loads the stored records as soon as it stands.
   createEnvironmentInjector([provideStates([OxelEngineState])], workplace);
   workplace.get(LoginSubject).checkLogin();
-  const stored = Promise.all([firstValueFrom(appStarted), restoreTypedValues(workplace)]);
+  const stored = Promise.all([tellMissingRecords(workplace), restoreTypedValues(workplace)]);
   await Promise.race([stored, delay(patienceWithDatabase)]);
   workplace.get(ServiceInitializer).initAll();
+}
+
+/** Without a word the technician would take an empty tour for a day without calls. */
+async function tellMissingRecords(workplace: EnvironmentInjector): Promise<void> {
+  if (await firstValueFrom(workplace.get(DatabaseService).appStarted)) return;
+  void workplace.get(AlertService).alert('login_page_dataloaderror');
 }
 
 async function restoreTypedValues(workplace: EnvironmentInjector): Promise<void> {
