@@ -2,7 +2,7 @@ import example from '../../server/demo/workflow/example.json' with { type: 'json
 import type { StandInServer } from '../../server/start-server';
 import { laidOutText } from '../technician';
 import { expect, test } from '../trial';
-import { button, callCard, doubleTap, logInToExample, readLog, reopenAfter } from './technician-in-example';
+import { button, callCard, logInToExample, readLog, reopenAfter, tapOften } from './technician-in-example';
 
 /** The messages in their order, with the states that calls were given. */
 function messages({ world }: StandInServer): string {
@@ -56,7 +56,7 @@ test('a gateway without a way to go leaves the screen before it usable', async (
   await expect(button(page, 'Arrived')).toBeVisible();
 });
 
-test('two taps on a button finish one step', async ({ page, application, server }) => {
+test('a button that is tapped several times finishes one step', async ({ page, application, server }) => {
   await logInToExample(page, application, server);
   await callCard(page).click();
   // Both before anything is drawn anew.
@@ -71,7 +71,7 @@ test('two taps on a button finish one step', async ({ page, application, server 
     .poll(() => readLog(page))
     .toMatch(/Finish Activity.*"ERRORED".*Unable to finish activity because it is not active in process/);
 
-  await doubleTap(page, button(page, 'OK'));
+  await tapOften(page, button(page, 'OK'));
   // Two checks of three are left.
   await button(page, 'OK').click();
   await button(page, 'OK').click();

@@ -25,14 +25,14 @@ export function button(page: Page, name: string): Locator {
   return page.locator('oxel-footer oxel-button').filter({ hasText: name });
 }
 
-/** As a finger in a thick glove does it: the second tap follows when the next screen is there already. */
-export async function doubleTap(page: Page, target: Locator): Promise<void> {
+/** As a finger in a thick glove does it: the later taps follow when the next screen is there already. */
+export async function tapOften(page: Page, target: Locator): Promise<void> {
   await target.click({ trial: true });
   const { x, y, width, height } = (await target.boundingBox())!;
-  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2);
-  await tap();
-  await page.waitForTimeout(120);
-  await tap();
+  for (let tap = 0; tap < 4; tap++) {
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+    await page.waitForTimeout(150);
+  }
 }
 
 /** Leaves the application, and comes back when some time has passed. */

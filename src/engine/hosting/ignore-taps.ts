@@ -1,17 +1,23 @@
+import { debounceTime, fromEvent, startWith, type Subscription, take } from 'rxjs';
+
 /** As long as phones wait for the second tap of a double tap; nobody has read a new screen by then. */
 const aMoment = 300;
 
-const ends = new WeakMap<HTMLElement, ReturnType<typeof setTimeout>>();
+const ends = new WeakMap<HTMLElement, Subscription>();
 
 /**
  * Lets taps on what has just changed go nowhere. They can't have been meant for it: gloves tap twice, and an event of
- * the workflow may bring another screen under a finger on its way.
+ * the workflow may bring another screen under a finger on its way. Who goes on tapping has not looked yet: the moment
+ * begins anew with each tap.
  */
 export function ignoreTaps(element: HTMLElement): void {
-  clearTimeout(ends.get(element));
+  ends.get(element)?.unsubscribe();
   element.style.pointerEvents = 'none';
+  const taps = fromEvent(document, 'pointerdown', { capture: true });
   ends.set(
     element,
-    setTimeout(() => (element.style.pointerEvents = ''), aMoment),
+    taps
+      .pipe(startWith(null), debounceTime(aMoment), take(1))
+      .subscribe(() => (element.style.pointerEvents = '')),
   );
 }
