@@ -17,8 +17,10 @@ describe('a configuration link', () => {
   let isAllSent: boolean;
   let loginSubject: BehaviorSubject<boolean>;
   let links: ProcessConfigLinkService;
+  const yesNo = vi.fn(async () => answer);
 
   beforeEach(() => {
+    yesNo.mockClear();
     done = [];
     [answer, isAllSent] = [true, true];
     loginSubject = new BehaviorSubject(false);
@@ -37,7 +39,7 @@ describe('a configuration link', () => {
           provide: LocalizationService,
           useValue: { setLanguage: async (language: string) => done.push(language) },
         },
-        { provide: AlertService, useValue: { yesNo: async () => answer } },
+        { provide: AlertService, useValue: { yesNo } },
         { provide: LoginSubject, useValue: loginSubject },
         { provide: DataService, useValue: { deleteAll: async (all: boolean) => done.push(`clear ${all}`) } },
         { provide: DoLogoutService, useValue: { tryLogout } },
@@ -62,6 +64,15 @@ describe('a configuration link', () => {
     loginSubject.next(true);
     await links.processAppConfigString(link);
     expect(done).toEqual(['log out true', 'https://new', 'de', 'clear true']);
+  });
+
+  it('asks once when it is tapped twice, and again the next time', async () => {
+    loginSubject.next(true);
+    answer = false;
+    await Promise.all([links.processAppConfigString(link), links.processAppConfigString(link)]);
+    expect(yesNo).toHaveBeenCalledOnce();
+    await links.processAppConfigString(link);
+    expect(yesNo).toHaveBeenCalledTimes(2);
   });
 
   it('is forgotten when the user declines or can’t be logged out', async () => {

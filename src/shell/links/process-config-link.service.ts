@@ -21,6 +21,8 @@ export class ProcessConfigLinkService {
   /** Done when the device is as the latest link wants it: a login before that would be cleared away with the rest. */
   settled: Promise<void> = Promise.resolve();
 
+  private logout?: Promise<boolean>;
+
   /** Any other text changes nothing. */
   processAppConfigString(text: string): Promise<void> {
     const processed = this.process(text);
@@ -36,8 +38,14 @@ export class ProcessConfigLinkService {
     await Promise.all([this.localization.setLanguage(settings.Locale), this.clearDevice()]);
   }
 
+  /** A link that is tapped twice asks once. */
+  private logoutIfWanted(): Promise<boolean> {
+    this.logout ??= this.askForLogout().finally(() => (this.logout = undefined));
+    return this.logout;
+  }
+
   /** What the user has not sent yet must reach the old server: only then may the new one be stored. */
-  private async logoutIfWanted(): Promise<boolean> {
+  private async askForLogout(): Promise<boolean> {
     if (!(await this.alerts.yesNo('logout_configlink_label'))) return false;
     const { DoLogoutService } = await import('../../tasks/service/connection/do-logout.service');
     if (!(await this.injector.get(DoLogoutService).tryLogout(true))) return false;
