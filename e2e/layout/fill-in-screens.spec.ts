@@ -96,6 +96,14 @@ test('what is written grows with the size of text set on the phone', async ({ pa
   expect(await sizes()).toEqual(usual.map((size) => expect.closeTo(size * 1.3, 1)));
 });
 
+test('a field stays in sight while the keyboard opens below it', async ({ page }) => {
+  const field = page.locator('#pressure input');
+  await field.click();
+  const { y } = (await field.boundingBox())!;
+  await page.setViewportSize({ width: 412, height: Math.round(y) });
+  await expect(field).toBeInViewport({ ratio: 1 });
+});
+
 test('a refused call stays open, a second press sends nothing twice', async ({ page, server }) => {
   await goToCall(page);
   await finish(page, 'Next').click();

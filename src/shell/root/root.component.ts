@@ -54,6 +54,7 @@ const selectHasOverlay = createSelector([selectOxelState], (state) => !!state.cu
       opacity: 0.5;
     }
   `,
+  host: { '(window:resize)': 'showWhatIsTyped()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RootComponent {
@@ -63,5 +64,11 @@ export class RootComponent {
   constructor() {
     inject(PageFollower).start();
     inject(PhoneEvents).follow();
+  }
+
+  /** The keyboard, or another way to hold the phone, may take the room in which the field stood. */
+  protected showWhatIsTyped(): void {
+    const focused = document.activeElement;
+    if (focused?.matches('input, textarea')) focused.scrollIntoView({ block: 'center' });
   }
 }
