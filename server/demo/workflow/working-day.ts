@@ -48,7 +48,7 @@ function dayProcess(say: Wording) {
           layoutTemplates: page(
             [
               headline(
-                words(both('There is no tour for you today.', 'Heute ist keine Tour für Sie geplant.')),
+                words(both('There is no more work for you today.', 'Heute steht für Sie nichts mehr an.')),
               ),
             ],
             [button('again', both('Look again', 'Noch einmal prüfen'))],
