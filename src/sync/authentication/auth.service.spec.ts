@@ -53,6 +53,10 @@ describe('the credential', () => {
     expect(await authorizationOf('MobileData')).toBeNull();
   });
 
+  it('is not called wrong by the page of a wireless network', async () => {
+    expect(await logIn('secret', '<html>Welcome</html>')).toEqual({ success: false, httpStatus: 0 });
+  });
+
   it('of a device from before the address was kept belongs to the address in use', async () => {
     device.settings.set('token', { token: 'T1' }).set('useSessions', { useSessions: 'true' });
     start(device);
@@ -91,7 +95,7 @@ function start(on: Device): void {
   startOn(on, [authHeaderInterceptor]);
 }
 
-async function logIn(password: string, answer: object | null, status = 200) {
+async function logIn(password: string, answer: object | string | null, status = 200) {
   const login = TestBed.inject(AuthService).login({ resourceId: 'R17', auth: password, url: baseUrl });
   const request = await requestTo(`${baseUrl}/QVS/WS/MobileLogin`);
   expect(request.request.body).toBe(JSON.stringify({ Username: 'R17', Password: password }));

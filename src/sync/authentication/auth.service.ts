@@ -22,7 +22,7 @@ export interface LoginArguments {
 
 export interface AuthLoginResult {
   readonly success: boolean;
-  /** 0 when no answer came. */
+  /** 0 when the server gave no answer. */
   readonly httpStatus: number;
 }
 
@@ -54,7 +54,7 @@ export class AuthService {
     const answer = await this.sendMobileLogin(resourceId, auth, serverUrl);
     const credential = credentialFrom(answer.response, this.basicToken(auth), serverUrl, this.credential);
     await this.keep(credential ?? noCredential);
-    return { success: credential !== null, httpStatus: answer.httpStatus };
+    return { success: credential !== null, httpStatus: isFromServer(answer) ? answer.httpStatus : 0 };
   }
 
   /** After the server has accepted a new password. A session outlives it. */
@@ -115,4 +115,9 @@ export class AuthService {
       this.logFile.writeLogError(error, 'reading the stored login failed');
     }
   }
+}
+
+/** A wireless network that wants a login of its own answers every request with its page, as if all were well. */
+function isFromServer({ httpStatus, response }: QVResponse): boolean {
+  return httpStatus !== 200 || response !== null;
 }
