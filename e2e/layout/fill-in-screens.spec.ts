@@ -97,10 +97,10 @@ test('what is written grows with the size of text set on the phone', async ({ pa
 });
 
 test('a field stays in sight while the keyboard opens below it', async ({ page }) => {
-  const field = page.locator('#pressure input');
+  await goToCall(page);
+  const field = page.locator('#Comment textarea');
   await field.click();
-  const { y } = (await field.boundingBox())!;
-  await page.setViewportSize({ width: 412, height: Math.round(y) });
+  await page.setViewportSize({ width: 412, height: 400 });
   await expect(field).toBeInViewport({ ratio: 1 });
 });
 

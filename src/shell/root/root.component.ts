@@ -66,9 +66,16 @@ export class RootComponent {
     inject(PhoneEvents).follow();
   }
 
-  /** The keyboard, or another way to hold the phone, may take the room in which the field stood. */
+  /**
+   * The keyboard, or another way to hold the phone, may take the room in which the field stood. What stands around the
+   * field settles in the frame after the change.
+   */
   protected showWhatIsTyped(): void {
-    const focused = document.activeElement;
-    if (focused?.matches('input, textarea')) focused.scrollIntoView({ block: 'center' });
+    requestAnimationFrame(() =>
+      requestAnimationFrame(() => {
+        const focused = document.activeElement;
+        if (focused?.matches('input, textarea')) focused.scrollIntoView({ block: 'center' });
+      }),
+    );
   }
 }
