@@ -1,9 +1,9 @@
 import { answerWith, entityNames } from '../bench/storage/page/records';
 import type { EntityRecord } from '../src/core/entities/entity-slice';
 import { button, headline, page as layout, words } from '../server/demo/workflow/layout';
-import { end, flowElements, screen, service, start } from '../server/demo/workflow/steps';
+import { end, screen, service, start } from '../server/demo/workflow/steps';
 import type { StandInServer } from '../server/start-server';
-import { serveWorkflow } from './serve-workflow';
+import { serveWorkflow, workingDay } from './serve-workflow';
 import { laidOutText, logIn } from './technician';
 import { expect, test } from './trial';
 
@@ -90,23 +90,13 @@ function textAndSync(): object {
     [headline(words(inEnglish('{{Customer.Name}}')))],
     [button('next', inEnglish('Synchronise'))],
   );
-  const day = {
-    id: 'Process_Day',
-    $type: 'bpmn:Process',
-    name: 'Working day',
-    impl: 'root-process',
-    configs: {},
-    flowElements: flowElements({
-      Start_Day: start('Task_Customer'),
-      Task_Customer: screen({ name: 'Customer', layoutTemplates }, 'Task_Sync'),
-      Task_Sync: service('force-sync', null, 'End_Day'),
-      End_Day: end(),
-    }),
+  const steps = {
+    Start_Day: start('Task_Customer'),
+    Task_Customer: screen({ name: 'Customer', layoutTemplates }, 'Task_Sync'),
+    Task_Sync: service('force-sync', null, 'End_Day'),
+    End_Day: end(),
   };
-  return {
-    requiredEntities: Object.fromEntries(['Engineer', ...entityNames].map((name) => [name, {}])),
-    rootElements: { [day.id]: day },
-  };
+  return workingDay(steps, ['Engineer', ...entityNames]);
 }
 
 function putRecords({ world }: StandInServer, count: number, name: string): void {

@@ -1,7 +1,26 @@
+import { flowElements } from '../server/demo/workflow/steps';
 import type { StandInServer } from '../server/start-server';
 
 /** Lets the next technicians have this workflow, whatever the demo's own looks like today. */
 export function serveWorkflow({ world }: StandInServer, document: object): void {
   const Process = Buffer.from(JSON.stringify(document)).toString('base64');
   world.answers.set('MobileGetWorkflow', [{ times: 100, fields: { Process } }]);
+}
+
+const usualEntities = ['Engineer', 'Task', 'TourData', 'Settings'];
+
+/** A workflow of one process, which begins anew at its end. */
+export function workingDay(steps: Parameters<typeof flowElements>[0], entityNames = usualEntities): object {
+  const day = {
+    id: 'Process_Day',
+    $type: 'bpmn:Process',
+    name: 'Working day',
+    impl: 'root-process',
+    configs: {},
+    flowElements: flowElements(steps),
+  };
+  return {
+    requiredEntities: Object.fromEntries(entityNames.map((name) => [name, {}])),
+    rootElements: { [day.id]: day },
+  };
 }

@@ -1,33 +1,21 @@
 import { button, headline, page, words } from '../server/demo/workflow/layout';
-import { end, flowElements, menuEntry, screen, service, start } from '../server/demo/workflow/steps';
+import { end, menuEntry, screen, service, start } from '../server/demo/workflow/steps';
 import type { StandInServer } from '../server/start-server';
-import { serveWorkflow } from './serve-workflow';
+import { serveWorkflow, workingDay } from './serve-workflow';
 
 const both = (text: string) => [{ lang: 'en', text }];
 
 /** Two screens in a circle, and one beside them that the side menu opens and that reports to the server. */
-const document = {
-  requiredEntities: { Engineer: {}, Task: {}, TourData: {}, Settings: {} },
-  rootElements: {
-    Process_Day: {
-      id: 'Process_Day',
-      $type: 'bpmn:Process',
-      name: 'Working day',
-      impl: 'root-process',
-      configs: {},
-      flowElements: flowElements({
-        Start_Day: start('Task_Morning'),
-        Task_Morning: textScreen('Good morning', 'Begin', 'Task_Noon'),
-        Task_Noon: textScreen('Enjoy your meal', 'Go on', 'End_Day'),
-        End_Day: end(),
-        Start_Stock: menuEntry('Car stock', 2, 'Task_Stock'),
-        Task_Stock: textScreen('Twelve seals', 'Report', 'Tell_Server'),
-        Tell_Server: service('confirm-notification', null, 'End_Stock'),
-        End_Stock: end(),
-      }),
-    },
-  },
-};
+const document = workingDay({
+  Start_Day: start('Task_Morning'),
+  Task_Morning: textScreen('Good morning', 'Begin', 'Task_Noon'),
+  Task_Noon: textScreen('Enjoy your meal', 'Go on', 'End_Day'),
+  End_Day: end(),
+  Start_Stock: menuEntry('Car stock', 2, 'Task_Stock'),
+  Task_Stock: textScreen('Twelve seals', 'Report', 'Tell_Server'),
+  Tell_Server: service('confirm-notification', null, 'End_Stock'),
+  End_Stock: end(),
+});
 
 export function serveSmallWorkflow(server: StandInServer): void {
   serveWorkflow(server, document);

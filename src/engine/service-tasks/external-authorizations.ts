@@ -1,27 +1,20 @@
 import { inject, Injectable } from '@angular/core';
-import { SyncContext } from '../../core/entities/sync-context';
-import { DatabaseService } from '../../storage/database.service';
+import { EncryptedSettings } from '../../storage/encrypted-settings';
 import type { Authorizations } from './take-authorizations';
 
-const rowId = 'externalAuthorizations';
+const settingName = 'externalAuthorizations';
 
-interface AuthorizationsRow {
-  readonly [rowId]?: Authorizations;
-}
-
-/** Keeps the workflow's credentials for other systems: only in the encrypted table "settings", never in a store. */
+/** Keeps the workflow's credentials for other systems: only encrypted, never in a store. */
 @Injectable({ providedIn: 'root' })
 export class ExternalAuthorizations {
-  private readonly database = inject(DatabaseService);
+  private readonly settings = inject(EncryptedSettings);
 
   /** Those of the workflow before are forgotten. */
-  async keep(authorizations: Authorizations): Promise<void> {
-    const data = JSON.stringify({ [rowId]: authorizations });
-    await this.database.upsert('settings', [{ id: rowId, data, modified: new Date() }], SyncContext.Default);
+  keep(authorizations: Authorizations): Promise<void> {
+    return this.settings.keep(settingName, authorizations);
   }
 
   async find(elementId: string): Promise<string | undefined> {
-    const rows = await this.database.select<AuthorizationsRow>('settings', SyncContext.Default);
-    return rows.find((row) => row[rowId])?.[rowId]?.[elementId];
+    return (await this.settings.read<Authorizations>(settingName))?.[elementId];
   }
 }

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { SyncContext } from '../../core/entities/sync-context';
-import { DatabaseService } from '../../storage/database.service';
+import { EncryptedSettings } from '../../storage/encrypted-settings';
 
 /** By the place and the name of the field. */
 type TypedValues = Readonly<Record<string, Readonly<Record<string, unknown>>>>;
 
+const settingName = 'typedValues';
 /** Nobody comes back to a screen that lies further behind. */
 const keptPlaces = 20;
 
@@ -14,13 +14,12 @@ const keptPlaces = 20;
  */
 @Injectable({ providedIn: 'root' })
 export class TypedValuesService {
-  private readonly database = inject(DatabaseService);
+  private readonly settings = inject(EncryptedSettings);
   private typed: TypedValues = {};
 
   /** To be awaited before the first screen asks. */
   async restore(): Promise<void> {
-    const rows = await this.database.select<{ typedValues?: TypedValues }>('settings', SyncContext.Default);
-    this.typed = rows.find(({ typedValues }) => typedValues)?.typedValues ?? {};
+    this.typed = (await this.settings.read<TypedValues>(settingName)) ?? {};
   }
 
   /** @param place the screen, as `placeOf` names it */
@@ -28,8 +27,7 @@ export class TypedValuesService {
     const { [place]: known, ...others } = this.typed;
     const latest = Object.entries(others).slice(1 - keptPlaces);
     this.typed = { ...Object.fromEntries(latest), [place]: { ...known, [field]: value } };
-    const row = { id: 'typedValues', data: JSON.stringify({ typedValues: this.typed }) };
-    void this.database.upsert('settings', [row], SyncContext.Default);
+    void this.settings.keep(settingName, this.typed);
   }
 
   find(place: string): ReadonlyMap<string, unknown> {
