@@ -3,10 +3,10 @@ import type { MaterialPosting } from '../../../core/entities/entity-types';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { selectEntityGroupsInProcessContext } from '../../../sync/data/select-entity-groups-in-process-context';
+import { recordsUnderWay } from '../../../sync/queue/records-under-way';
 import { RequestService } from '../../../sync/queue/request.service';
 import { present } from '../present';
 import { MaterialRequests } from './material-requests';
-import { recordsUnderWay } from './records-under-way';
 
 const pathToPostings = ['Task', 'MaterialPosting', 'MaterialMaster', 'MaterialGroup'];
 

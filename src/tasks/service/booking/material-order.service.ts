@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { recordsUnderWay } from '../../../sync/queue/records-under-way';
 import { RequestService } from '../../../sync/queue/request.service';
 import { present } from '../present';
 import { MaterialRequests } from './material-requests';
-import { recordsUnderWay } from './records-under-way';
 
 /** Sends every new order of material, also those of other calls. */
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,4 @@
-import type { QueueEntry } from '../../../sync/queue/request-queue-item';
+import type { QueueEntry } from './request-queue-item';
 
 /**
  * The ids of the records that waiting requests of a web service already carry. A task that runs again before the

@@ -1,4 +1,4 @@
-import type { QueueEntry } from '../../../sync/queue/request-queue-item';
+import type { QueueEntry } from './request-queue-item';
 import { recordsUnderWay } from './records-under-way';
 
 function entryOf(ws: string, localChanges: object): QueueEntry {
