@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { PopoverOptions } from '@ionic/angular';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { provideStore, Store } from '@ngxs/store';
+import { toLocalIsoSeconds } from '../../core/dates/iso-texts';
 import { SetLastStateChangeTimestamp } from '../../state/app/app.actions';
 import { AppState } from '../../state/app/app.state';
 import { FileLogService } from '../../storage/log/file-log.service';
@@ -65,13 +66,22 @@ describe('DateTimePickerService', () => {
     ],
     ['today, with the clock behind', at(5), at(6, '09:00'), false, at(5), at(6, '23:59'), at(5)],
     ['tomorrow', at(6), '', false, at(6), at(6, '23:59'), at(6)],
+    ['tomorrow after a report of today', at(6), at(5, '08:00'), false, at(6), at(6, '23:59'), at(6)],
+    ['the end of tomorrow', at(6), at(5, '08:00'), true, at(6), at(6, '23:59'), at(6, '23:59')],
   ])('asks for a time of %s', async (_, day, last, showTitle, min, max, value) => {
     reportLast(last);
-    answer = '2024-03-04T16:30:00';
-    expect(await picker.optionalPickDateTime(day, showTitle)).toEqual(at(4, '16:30'));
+    answer = toLocalIsoSeconds(max);
+    expect(await picker.optionalPickDateTime(day, showTitle)).toEqual(max);
     const dates = ['min', 'max', 'value'].map((name) => new Date(String(asked?.[name])));
     expect(dates).toEqual([min, max, value]);
     expect(asked).toMatchObject({ disableCancel: true, showTitle, presentation: 'date-time' });
+  });
+
+  it('gives no time before the last report, whose seconds the calendar drops', async () => {
+    const last = at(4, '14:00:30.250');
+    reportLast(last);
+    answer = '2024-03-04T14:00:00';
+    expect(await picker.optionalPickDateTime(at(4))).toEqual(last);
   });
 
   it('takes the present time when no time was picked', async () => {

@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { isSameDay } from 'date-fns';
+import { clamp, isSameDay } from 'date-fns';
 import { isValidDate } from '../../core/dates/date-tests';
 import { toLocalIsoSeconds } from '../../core/dates/iso-texts';
 import { todayAtMidnight } from '../../core/dates/times-of-day';
@@ -70,6 +70,8 @@ export class DateTimePickerService {
       backdropDismiss: false,
     });
     await popover.present();
-    return DateTimePickerService.getDate((await popover.onDidDismiss<string | null>()).data);
+    const picked = DateTimePickerService.getDate((await popover.onDidDismiss<string | null>()).data);
+    // The calendar knows no seconds: its earliest minute begins before the earliest time.
+    return picked && clamp(picked, { start: min, end: max });
   }
 }

@@ -4,17 +4,21 @@ import type { DateTimePickerOptions } from './date-time-picker-options';
 
 const lastMinuteOfDay = 23 * 60 + 59;
 
-/** What may be picked for a report of the day: nothing before the last report, and no later day than its. */
+/**
+ * What may be picked for a report of the day: nothing before the day or before the last report, and no later day than
+ * its. A last report that lies ahead of the clock was made by a wrong clock, and sets no lower limit.
+ */
 export function optionsForTimeOf(
   day: Date,
   now: Date,
   lastChange: Date | null,
   isEndOfTour: boolean,
 ): DateTimePickerOptions {
-  const isLastChangePast = lastChange !== null && lastChange < now;
+  const earliest = startOfDay(day);
+  const isLimitedByLastChange = lastChange !== null && lastChange < now && lastChange > earliest;
   const lastDay = lastChange && lastChange > day ? lastChange : day;
   const max = startOfDayPlusMinutes(lastDay, lastMinuteOfDay);
-  const min = isLastChangePast ? lastChange : startOfDay(day);
-  const defaultValue = isEndOfTour && !isLastChangePast ? max : min;
+  const min = isLimitedByLastChange ? lastChange : earliest;
+  const defaultValue = isEndOfTour && !isLimitedByLastChange ? max : min;
   return { min, max, defaultValue, disableCancel: true, showTitle: isEndOfTour };
 }
