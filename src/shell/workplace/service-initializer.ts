@@ -2,7 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { BpmnEventStreamInitializer } from '../../engine/events/bpmn-event-stream-initializer';
 import { PushNotificationService } from '../../engine/push/push-notification.service';
 import { ServiceTaskFactory } from '../../engine/service-tasks/service-task-factory';
+import '../../platform/plugins/background-timer/background-timer';
 import { ResponseService } from '../../sync/answers/response.service';
+import { AttachmentService } from '../../sync/attachments/attachment.service';
 import { TimerStart } from '../../sync/authentication/timer-start';
 import { ConnectivityStateService } from '../../sync/connectivity/connectivity-state.service';
 import { BackgroundTrackingService } from '../../sync/tracking/background-tracking.service';
@@ -16,6 +18,7 @@ export class ServiceInitializer extends TimerStart {
   private readonly responseService = inject(ResponseService);
   private readonly connectivity = inject(ConnectivityStateService);
   private readonly tracking = inject(BackgroundTrackingService);
+  private readonly attachments = inject(AttachmentService);
 
   initAll(): void {
     this.initTimerServices();
@@ -25,6 +28,7 @@ export class ServiceInitializer extends TimerStart {
     this.responseService.registerResponseHandler();
     this.connectivity.init();
     this.tracking.init();
+    this.attachments.observeFileDirectory();
   }
 
   /** The timers of services, short absences and breaks go on from their records; each begins here. */

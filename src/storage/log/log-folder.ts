@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
+import { makeFolder } from '../make-folder';
 
 /** The folder with the log files, out of reach of other applications. */
 @Injectable({ providedIn: 'root', useFactory: () => new DeviceLogFolder('OXEL_Logs/') })
@@ -18,13 +19,8 @@ export class DeviceLogFolder extends LogFolder {
     super();
   }
 
-  /** Every platform has its own words for a folder that is there already: one that can be read is fine. */
-  async create(): Promise<void> {
-    try {
-      await Filesystem.mkdir(this.at(''));
-    } catch (error) {
-      await this.list().catch(() => Promise.reject(error));
-    }
+  create(): Promise<void> {
+    return makeFolder(this.at(''));
   }
 
   async list(): Promise<string[]> {

@@ -1,6 +1,12 @@
 import { base64Decode, base64DecodeUtf8, base64EncodeUtf8, base64ToBlob } from './base64';
 import { blobToDataUrl, splitDataUrl, toDataUrl } from './data-url';
-import { formatByteSize, lowerCaseExtension, splitFileName } from './file-names';
+import {
+  formatByteSize,
+  isPlainFileName,
+  lowerCaseExtension,
+  splitFileName,
+  toPlainFileName,
+} from './file-names';
 import { getFileExtension, getMimeType } from './mime-types';
 
 it('keeps every character through base64', () => {
@@ -49,3 +55,18 @@ it.each([
   [1024 ** 3, '1 GB'],
   [1_600_000, '1.53 MB'],
 ])('writes %i bytes as %j', (bytes, text) => expect(formatByteSize(bytes)).toBe(text));
+
+it.each([
+  ['Bild 1.jpg', 'Bild 1.jpg'],
+  ['..a..jpg', '..a..jpg'],
+  ['../7/x.pdf', 'x.pdf'],
+  ['C:\\Temp\\x.pdf', 'x.pdf'],
+  ['x/..', null],
+  ['.', null],
+  ['', null],
+  ['x.pdf/', null],
+  ['x\0.pdf', null],
+])('stores a file named %j as %j', (name, plain) => {
+  expect(toPlainFileName(name)).toBe(plain);
+  expect(isPlainFileName(name)).toBe(name === plain);
+});

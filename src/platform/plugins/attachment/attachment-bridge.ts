@@ -1,15 +1,87 @@
 import { Injectable } from '@angular/core';
 import { registerPlugin } from '@capacitor/core';
-import type { AttachmentPlugin, SharedFile } from './attachment.plugin';
+import { Directory, type FileInfo, Filesystem } from '@capacitor/filesystem';
+import { map, type Observable } from 'rxjs';
+import { splitDataUrl } from '../../../core/utility/files/data-url';
+import { makeFolder } from '../../../storage/make-folder';
+import { pluginEvents } from '../plugin-events';
+import type {
+  AttachmentPlugin,
+  FileReference,
+  FileRenaming,
+  PickedFile,
+  SharedFile,
+  SharedFiles,
+} from './attachment.plugin';
 
 const Attachment = registerPlugin<AttachmentPlugin>('Attachment', {
   web: async () => new (await import('./attachment-plugin-web')).AttachmentPluginWeb(),
 });
 
-/** Hands files to the phone. */
+/** Files in the phone's documents folder, and what the phone does with them. */
 @Injectable({ providedIn: 'root' })
 export class AttachmentBridge {
+  createDir(path: string): Promise<void> {
+    return makeFolder(at(path));
+  }
+
+  readDir(path: string): Promise<{ readonly files: readonly FileInfo[] }> {
+    return Filesystem.readdir(at(path));
+  }
+
+  async removeDir(path: string): Promise<void> {
+    await Filesystem.rmdir({ ...at(path), recursive: true });
+  }
+
+  getUri(path: string): Promise<{ readonly uri: string }> {
+    return Filesystem.getUri(at(path));
+  }
+
+  readFile(path: string): Promise<{ readonly data: string | Blob }> {
+    return Filesystem.readFile(at(path));
+  }
+
+  /** @param data base64 or a data URL */
+  async saveFile(path: string, data: string): Promise<void> {
+    await Filesystem.writeFile({ ...at(path), data: splitDataUrl(data).base64, recursive: true });
+  }
+
   sendFile(file: SharedFile): Promise<void> {
     return Attachment.sendFile(file);
   }
+
+  openFile(file: FileReference & { readonly fileType: string }): Promise<void> {
+    return Attachment.openFile(file);
+  }
+
+  renameFile(renaming: FileRenaming): Promise<void> {
+    return Attachment.renameFile(renaming);
+  }
+
+  deleteFile(file: FileReference): Promise<void> {
+    return Attachment.deleteFile(file);
+  }
+
+  getModifyDate(file: FileReference): Promise<{ readonly modDate: string }> {
+    return Attachment.getModifyDate(file);
+  }
+
+  setModifyDate(file: FileReference & { readonly lastModify: string }): Promise<void> {
+    return Attachment.setModifyDate(file);
+  }
+
+  async getDocument(filterForImages: boolean): Promise<readonly PickedFile[]> {
+    return (await Attachment.getDocument({ filterForImages })).dataCall;
+  }
+
+  /** Files that other applications hand to this one, for as long as somebody subscribes. */
+  sharedFiles(): Observable<readonly PickedFile[]> {
+    return pluginEvents<SharedFiles>((listener) => Attachment.addListener('SharedFile', listener)).pipe(
+      map(({ files }) => files),
+    );
+  }
+}
+
+function at(path: string): { readonly path: string; readonly directory: Directory } {
+  return { path, directory: Directory.Documents };
 }

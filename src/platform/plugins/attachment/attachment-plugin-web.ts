@@ -1,7 +1,17 @@
 import { WebPlugin } from '@capacitor/core';
+import { Directory, Filesystem } from '@capacitor/filesystem';
 import { base64ToBlob } from '../../../core/utility/files/base64';
-import type { AttachmentPlugin, SharedFile } from './attachment.plugin';
+import type {
+  AttachmentPlugin,
+  FileReference,
+  FileRenaming,
+  PickedFiles,
+  SharedFile,
+} from './attachment.plugin';
+import { setTimeOfStoredFile } from './browser-file-store';
+import { chooseFiles } from './choose-files';
 
+const directory = Directory.Documents;
 const longEnoughToRead = 40_000;
 
 /** Shares files where the browser can, and else saves them. */
@@ -9,6 +19,37 @@ export class AttachmentPluginWeb extends WebPlugin implements AttachmentPlugin {
   async sendFile({ fileName, fileType, base64 }: SharedFile): Promise<void> {
     const file = new File([base64ToBlob(base64, fileType)], fileName, { type: fileType });
     if (!(await this.share(file))) this.download(file);
+  }
+
+  async openFile({ fileUri, fileType }: FileReference & { readonly fileType: string }): Promise<void> {
+    const { data } = await Filesystem.readFile({ path: fileUri, directory });
+    const content = typeof data === 'string' ? base64ToBlob(data, fileType) : data;
+    this.download(new File([content], fileUri.slice(fileUri.lastIndexOf('/') + 1), { type: fileType }));
+  }
+
+  async renameFile({ fileUri, oldName, newName }: FileRenaming): Promise<void> {
+    const [from, to] = [oldName, newName].map((name) => `${fileUri}/${name}`);
+    await Filesystem.rename({ from, to, directory, toDirectory: directory });
+  }
+
+  async deleteFile({ fileUri }: FileReference): Promise<void> {
+    await Filesystem.deleteFile({ path: fileUri, directory });
+  }
+
+  async getModifyDate({ fileUri }: FileReference): Promise<{ modDate: string }> {
+    const { mtime } = await Filesystem.stat({ path: fileUri, directory });
+    return { modDate: String(mtime) };
+  }
+
+  async setModifyDate({
+    fileUri,
+    lastModify,
+  }: FileReference & { readonly lastModify: string }): Promise<void> {
+    await setTimeOfStoredFile(fileUri, Number(lastModify));
+  }
+
+  async getDocument({ filterForImages }: { readonly filterForImages: boolean }): Promise<PickedFiles> {
+    return { dataCall: await chooseFiles(filterForImages) };
   }
 
   download(file: File): void {

@@ -1,0 +1,47 @@
+import { Directory, Filesystem } from '@capacitor/filesystem';
+import { AttachmentPluginWeb } from './attachment-plugin-web';
+
+describe('AttachmentPluginWeb', () => {
+  const plugin = new AttachmentPluginWeb();
+  const input = () => document.querySelector('input')!;
+
+  function choose(...files: Blob[]): void {
+    Object.defineProperty(input(), 'files', { value: files });
+    input().dispatchEvent(new Event('change'));
+  }
+
+  it('waits for the choice of files, also long after the page has its focus back', async () => {
+    vi.useFakeTimers();
+    const picked = plugin.getDocument({ filterForImages: true });
+    expect(input()).toMatchObject({ accept: 'image/*', multiple: true });
+    dispatchEvent(new Event('focus'));
+    await vi.advanceTimersByTimeAsync(5000);
+    vi.useRealTimers();
+
+    const unreadable = {} as Blob;
+    choose(new File(['ü'], 'a.txt', { lastModified: 5 }), unreadable, new File(['b'], 'b.txt'));
+    const { dataCall } = await picked;
+    expect(dataCall.map(({ name }) => name)).toEqual(['a.txt', 'b.txt']);
+    expect(dataCall[0]).toMatchObject({
+      modDate: 5,
+      sharedFile: expect.stringMatching(/^data:.*;base64,w7w=$/),
+    });
+    expect(input()).toBeNull();
+  });
+
+  it('tells that no file was chosen', async () => {
+    const picked = plugin.getDocument({ filterForImages: false });
+    input().dispatchEvent(new Event('cancel'));
+    await expect(picked).rejects.toBe('cancelled');
+    expect(input()).toBeNull();
+  });
+
+  it('turns back the time of a file in the store that it shares with the file plugin', async () => {
+    const file = { path: 'a.txt', directory: Directory.Documents };
+    await Filesystem.writeFile({ ...file, data: 'QQ==' });
+    await plugin.setModifyDate({ fileUri: 'a.txt', lastModify: '1000' });
+    expect(await plugin.getModifyDate({ fileUri: 'a.txt' })).toEqual({ modDate: '1000' });
+    await expect(plugin.setModifyDate({ fileUri: 'b.txt', lastModify: '1000' })).rejects.toThrow();
+    expect(await Filesystem.readFile(file)).toEqual({ data: 'QQ==' });
+  });
+});

@@ -1,0 +1,26 @@
+import { blobToDataUrl } from '../../../core/utility/files/data-url';
+import type { PickedFile } from './attachment.plugin';
+
+/** The browser's own choice of files. Fails with "cancelled" when the user turns back, however long that takes. */
+export function chooseFiles(onlyImages: boolean): Promise<readonly PickedFile[]> {
+  const input = document.createElement('input');
+  Object.assign(input, { type: 'file', multiple: true, hidden: true, accept: onlyImages ? 'image/*' : '' });
+  // Some browsers forget an input that stands in no page while its dialog is open.
+  document.body.append(input);
+  const chosen = new Promise<File[]>((resolve, reject) => {
+    input.addEventListener('change', () => resolve([...(input.files ?? [])]));
+    input.addEventListener('cancel', () => reject('cancelled'));
+  });
+  input.click();
+  return chosen.then(readAll).finally(() => input.remove());
+}
+
+/** One that can't be read, such as a file that lies only in the cloud, doesn't hold up the others. */
+async function readAll(files: readonly File[]): Promise<readonly PickedFile[]> {
+  const read = await Promise.allSettled(files.map(toPickedFile));
+  return read.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []));
+}
+
+async function toPickedFile(file: File): Promise<PickedFile> {
+  return { name: file.name, modDate: file.lastModified, sharedFile: await blobToDataUrl(file) };
+}

@@ -1,0 +1,136 @@
+import { TestBed } from '@angular/core/testing';
+import { provideStore, Store } from '@ngxs/store';
+import { AttachmentBridge } from '../../platform/plugins/attachment/attachment-bridge';
+import { AppState } from '../../state/app/app.state';
+import { CreateOrReplace } from '../../state/entities/entities.actions';
+import { EntitiesState } from '../../state/entities/entities.state';
+import { EncryptedSettings } from '../../storage/encrypted-settings';
+import { FileLogService } from '../../storage/log/file-log.service';
+import { LoginSubject } from '../authentication/login-subject';
+import { serializeRequest } from '../messages/request-body';
+import { RequestService } from '../queue/request.service';
+import { AttachmentService } from './attachment.service';
+
+/** The files lie in the browser's store, as they do in the application. */
+describe('AttachmentService', () => {
+  const log = { writeLogMessage: vi.fn(), writeLogError: vi.fn() };
+  const addRequest = vi.fn();
+  const settings = new Map<string, unknown>();
+  let attachments: AttachmentService;
+
+  beforeEach(async () => {
+    vi.clearAllMocks();
+    settings.clear();
+    start();
+    for (const folder of await folders()) await attachments.removeDir(folder);
+  });
+
+  function start(): void {
+    TestBed.resetTestingModule();
+    TestBed.configureTestingModule({
+      providers: [
+        provideStore([AppState, EntitiesState]),
+        { provide: FileLogService, useValue: log },
+        { provide: RequestService, useValue: { addRequest } },
+        {
+          provide: EncryptedSettings,
+          useValue: {
+            read: async (name: string) => settings.get(name),
+            keep: async (name: string, value: unknown) => void settings.set(name, value),
+          },
+        },
+      ],
+    });
+    attachments = TestBed.inject(AttachmentService);
+  }
+
+  async function folders(): Promise<string[]> {
+    await attachments.createDir();
+    return (await attachments.readDir()).files.map(({ name }) => name);
+  }
+
+  const filesOf = async (callNr: number) => (await attachments.readDir(callNr)).files.map(({ name }) => name);
+
+  it('keeps the files of each call in a folder of its own', async () => {
+    expect(attachments.getPath()).toBe('.mobile-oxel/');
+    expect(attachments.getPath(12345, undefined)).toBe('.mobile-oxel/12345');
+    expect(await attachments.saveFile(100, 'a.txt', 'data:text/plain;base64,QQ==')).toBe(true);
+    await attachments.createDir(100);
+    expect(await attachments.readFile(100, 'a.txt')).toEqual({ data: 'QQ==' });
+    expect(await attachments.deleteFile(100, 'a.txt')).toBe(true);
+    expect(await attachments.deleteFile(100, 'a.txt')).toBe(false);
+    expect(log.writeLogError).toHaveBeenLastCalledWith(expect.anything(), 'Unable to Delete File');
+  });
+
+  it('tells when a file could not be written', async () => {
+    expect(await attachments.saveFile(100, 'a.txt', 'no base64')).toBe(false);
+    expect(log.writeLogError).toHaveBeenLastCalledWith(expect.anything(), 'Unable to write file');
+  });
+
+  it.each(['../100/a.txt', '..', '', 'b/c.txt', 'b\\c.txt'])(
+    'never leaves the folder for %j',
+    async (name) => {
+      await attachments.saveFile(100, 'a.txt', 'QQ==');
+      expect(await attachments.saveFile(7, name, 'QQ==')).toBe(false);
+      expect(await attachments.deleteFile(7, name)).toBe(false);
+      await expect(attachments.readFile(7, name)).rejects.toThrow();
+      await expect(attachments.removeDir(name)).rejects.toThrow();
+      expect([await folders(), await filesOf(100)]).toEqual([['100'], ['a.txt']]);
+    },
+  );
+
+  it.each([
+    ['image/png', 'front', 'front.png'],
+    [undefined, 'front', 'front'],
+    ['image/png', '../7/front', 'front.png'],
+    ['image/png', 'front/', 'IMG_1.png'],
+    ['image/png', '..', 'IMG_1.png'],
+  ])('renames a file of the type %s to %j', async (mimeType, Name, fullName) => {
+    await attachments.saveFile(100, 'IMG_1.png', 'QQ==');
+    const item = { Name, fileExt: 'png', mimeType, fullName: 'IMG_1.png' };
+    expect(await attachments.renameFile(100, item, 'IMG_1')).toBe(fullName !== 'IMG_1.png');
+    expect([item.fullName, await filesOf(100)]).toEqual([fullName, [fullName]]);
+  });
+
+  it('takes the last part of the names that others give, and no file without a name', async () => {
+    const files = ['../7/x.pdf', '..', 'y.pdf'].map((name) => ({ name, modDate: 0, sharedFile: 'QQ==' }));
+    vi.spyOn(TestBed.inject(AttachmentBridge), 'getDocument').mockResolvedValue(files);
+    expect((await attachments.getDocument(false)).map(({ name }) => name)).toEqual(['x.pdf', 'y.pdf']);
+  });
+
+  it('gives a copy the time of the server’s file until it is changed, also after a logout and a restart', async () => {
+    const timeOf = async () => Number((await attachments.getModificationDate(100, 'a.txt')).modDate);
+    const clock = vi.spyOn(Date, 'now').mockReturnValue(2000);
+    await attachments.saveFile(100, 'a.txt', 'QQ==');
+    expect(await timeOf()).toBe(2000);
+    await attachments.setModificationDate(new Date(1000), 100, 'a.txt');
+    expect(await timeOf()).toBe(1000);
+
+    settings.clear();
+    TestBed.inject(LoginSubject).next(false);
+    await vi.waitFor(() => expect(settings.size).toBe(1));
+    start();
+    expect(await timeOf()).toBe(1000);
+
+    clock.mockReturnValue(3000);
+    await attachments.saveFile(100, 'a.txt', 'Qg==');
+    expect(await timeOf()).toBe(3000);
+    clock.mockRestore();
+  });
+
+  it('deletes the files of calls that have left the device', async () => {
+    for (const callNr of [100, 200, 300]) await attachments.saveFile(callNr, 'a.txt', 'QQ==');
+    attachments.observeFileDirectory();
+    const store = TestBed.inject(Store);
+    store.dispatch(new CreateOrReplace('Task', [{ Nr: 100 }, { Nr: 200 }]));
+    await vi.waitFor(async () => expect(await folders()).toEqual(['100', '200']));
+  });
+
+  it('sends a file behind everything else that waits', async () => {
+    const attachment = { Name: 'a.txt', Data: 'QQ==', ContentType: 'text/plain' };
+    await attachments.upload({ Nr: 100, Id: 'C-100' }, attachment);
+    expect(serializeRequest(addRequest.mock.lastCall![0])).toMatch(
+      /<QVID>100<\/QVID>.*<ExtID>C-100<\/ExtID>.*<ExtendedResponse>.*<Name>a.txt<\/Name>/s,
+    );
+  });
+});

@@ -1,0 +1,67 @@
+import { inject, Injectable } from '@angular/core';
+import { filter, skip } from 'rxjs';
+import { EncryptedSettings } from '../../storage/encrypted-settings';
+import { FileLogService } from '../../storage/log/file-log.service';
+import { LoginSubject } from '../authentication/login-subject';
+
+interface CopyTime {
+  /** When the server's file was changed. */
+  readonly server: string;
+  /** The time that the device gave the copy. */
+  readonly own: string;
+}
+
+type CopyTimes = Readonly<Record<string, CopyTime>>;
+
+const settingName = 'copyTimes';
+
+/**
+ * Which files are copies of the server's, and how old those are there: phones don't let the time of a file be changed.
+ * All times are milliseconds since the epoch, as texts.
+ */
+@Injectable({ providedIn: 'root' })
+export class CopyTimesService {
+  private readonly settings = inject(EncryptedSettings);
+  private readonly logFile = inject(FileLogService);
+  private times = this.restore();
+
+  constructor() {
+    const logouts = inject(LoginSubject).pipe(
+      skip(1),
+      filter((isLoggedIn) => !isLoggedIn),
+    );
+    // The files outlive the logout, which has emptied the table.
+    logouts.subscribe(() => this.change((times) => times));
+  }
+
+  /** The server's time of a copy that nobody has changed since, else the file's own. */
+  async timeOf(path: string, own: string): Promise<string> {
+    const copy = (await this.times)[path];
+    return copy?.own === own ? copy.server : own;
+  }
+
+  remember(path: string, copy: CopyTime): Promise<void> {
+    return this.change((times) => ({ ...times, [path]: copy }));
+  }
+
+  forgetIn(folder: string): Promise<void> {
+    return this.change((times) =>
+      Object.fromEntries(Object.entries(times).filter(([path]) => !path.startsWith(`${folder}/`))),
+    );
+  }
+
+  private async change(next: (times: CopyTimes) => CopyTimes): Promise<void> {
+    this.times = this.times.then(next);
+    await this.settings.keep(settingName, await this.times);
+  }
+
+  /** Without it the copies look as new as they are here: they are sent once more. */
+  private async restore(): Promise<CopyTimes> {
+    try {
+      return (await this.settings.read<CopyTimes>(settingName)) ?? {};
+    } catch (error) {
+      this.logFile.writeLogError(error, 'the times of copied files could not be read');
+      return {};
+    }
+  }
+}
