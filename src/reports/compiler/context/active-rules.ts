@@ -1,0 +1,24 @@
+import type { TemplateElement } from '../template/template-element';
+
+/** By the id of the item that they check. */
+export type ActiveRules = ReadonlyMap<string, readonly TemplateElement[]>;
+
+/**
+ * The rules that an item must keep, one of each type: the latest validation in the document decides. Validations that
+ * conditions refer to only tell how things are.
+ */
+export function activeRulesByTarget(items: readonly TemplateElement[]): ActiveRules {
+  const referred = new Set(
+    items
+      .filter(({ $type }) => $type === 'condition')
+      .flatMap(({ children }) => children.map(({ target }) => target)),
+  );
+  const rules = new Map<string, TemplateElement[]>();
+  for (const { $type, id, target, children } of items.toReversed()) {
+    if ($type !== 'validation' || !target || referred.has(id)) continue;
+    const known = rules.get(target) ?? [];
+    rules.set(target, known);
+    for (const rule of children) if (!known.some(({ type }) => type === rule.type)) known.push(rule);
+  }
+  return rules;
+}
