@@ -8,17 +8,19 @@ import { DeviceLockAlert } from './device-lock-alert';
 
 describe('the alert of a locked device', () => {
   const alertWithButtons = vi.fn(async (_lines: string[], _buttons: AlertButton[]) => undefined);
-  const doLogout = vi.fn();
+  const yesNo = vi.fn(async () => false);
+  const logout = { countPending: vi.fn(async () => 0), doLogout: vi.fn() };
   const device = { getDeviceId: async () => 'D118', copyDeviceIdToClipboard: vi.fn(() => false) };
   let lock: DeviceLockAlert;
 
   beforeEach(() => {
     vi.clearAllMocks();
+    yesNo.mockReset();
     TestBed.configureTestingModule({
       providers: [
-        { provide: AlertService, useValue: { alertWithButtons } },
+        { provide: AlertService, useValue: { alertWithButtons, yesNo } },
         { provide: DeviceService, useValue: device },
-        { provide: DoLogoutService, useValue: { doLogout } },
+        { provide: DoLogoutService, useValue: logout },
         { provide: LocalizationService, useValue: { translate: (key: string) => key } },
       ],
     });
@@ -28,7 +30,7 @@ describe('the alert of a locked device', () => {
   const buttons = () => alertWithButtons.mock.lastCall![1];
   const press = (text: string) => buttons().find((button) => button.text === text)!.handler!({});
 
-  it('opens once for all the requests that are refused, and again after it was answered', async () => {
+  it('opens once for all the requests that are refused, and lets work go on', async () => {
     await Promise.all([lock.performDeviceIdLock(false), lock.performDeviceIdLock(false)]);
     expect(alertWithButtons).toHaveBeenCalledOnce();
     expect(alertWithButtons.mock.lastCall![0]).toEqual([
@@ -36,15 +38,30 @@ describe('the alert of a locked device', () => {
       'settings_label_deviceid: D118',
     ]);
     expect(press('devicelocked_copy_deviceid')).toBe(false);
-    expect(doLogout).not.toHaveBeenCalled();
 
-    press('menu_label_logout');
-    expect(doLogout).toHaveBeenCalledOnce();
+    press('global_label_button_ok');
+    await lock.performDeviceIdLock(false);
+    expect(alertWithButtons).toHaveBeenCalledOnce();
+    expect(logout.doLogout).not.toHaveBeenCalled();
     await lock.performDeviceIdLock(true);
     expect(buttons().map(({ text }) => text)).toEqual([
       'devicelocked_copy_deviceid',
       'global_label_button_ok',
     ]);
+  });
+
+  it.each([
+    ['at once when everything has been sent', 0, false, 1],
+    ['after a yes when work is lost by it', 2, true, 1],
+    ['not after a no', 2, false, 0],
+  ])('logs out %s', async (_, pending, isAgreed, logouts) => {
+    logout.countPending.mockResolvedValueOnce(pending);
+    yesNo.mockResolvedValueOnce(isAgreed);
+    await lock.performDeviceIdLock(false);
+    press('menu_label_logout');
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(yesNo).toHaveBeenCalledTimes(pending ? 1 : 0);
+    expect(logout.doLogout).toHaveBeenCalledTimes(logouts);
   });
 
   it('can open again when it could not be shown', async () => {

@@ -5,6 +5,9 @@ import { LocalizationService } from '../../platform/localisation/localization.se
 import { DeviceLock } from '../../sync/answers/device-lock';
 import { DoLogoutService } from '../../tasks/service/connection/do-logout.service';
 
+/** Milliseconds for which whoever goes on is left in peace, though each synchronisation is refused. */
+const quietTime = 10 * 60_000;
+
 /** Shows the number that an administrator needs to let this device in again. */
 @Injectable({ providedIn: 'root' })
 export class DeviceLockAlert extends DeviceLock {
@@ -15,9 +18,11 @@ export class DeviceLockAlert extends DeviceLock {
 
   /** Every queued request is refused the same way. */
   private isOpen = false;
+  private quietUntil = 0;
 
   async performDeviceIdLock(isContinuingAllowed: boolean): Promise<void> {
-    if (this.isOpen) return;
+    const isToldAlready = !isContinuingAllowed && Date.now() < this.quietUntil;
+    if (this.isOpen || isToldAlready) return;
     this.isOpen = true;
     try {
       await this.show(await this.device.getDeviceId(), isContinuingAllowed);
@@ -27,28 +32,37 @@ export class DeviceLockAlert extends DeviceLock {
     }
   }
 
+  /** It may be some network on the way that refuses, and not the server: work can always go on. */
   private show(deviceId: string, isContinuingAllowed: boolean): Promise<void> {
     const label = this.localization.translate('settings_label_deviceid');
+    const copy = {
+      text: 'devicelocked_copy_deviceid',
+      handler: () => this.device.copyDeviceIdToClipboard(deviceId),
+    };
+    const logout = { text: 'menu_label_logout', handler: () => void this.logout() };
+    const goOn = { text: 'global_label_button_ok', handler: () => this.goOn() };
     return this.alerts.alertWithButtons(
       [this.localization.translate('global_device_locked'), `${label}: ${deviceId}`],
-      [
-        {
-          text: 'devicelocked_copy_deviceid',
-          handler: () => this.device.copyDeviceIdToClipboard(deviceId),
-        },
-        isContinuingAllowed
-          ? { text: 'global_label_button_ok', handler: () => this.close() }
-          : { text: 'menu_label_logout', handler: () => this.logout() },
-      ],
+      isContinuingAllowed ? [copy, goOn] : [copy, logout, goOn],
     );
   }
 
-  private close(): void {
+  private goOn(): void {
     this.isOpen = false;
+    this.quietUntil = Date.now() + quietTime;
   }
 
-  private logout(): void {
-    this.close();
-    void this.injector.get(DoLogoutService).doLogout();
+  private async logout(): Promise<void> {
+    try {
+      const logout = this.injector.get(DoLogoutService);
+      const isAgreed = !(await logout.countPending()) || (await this.askToLoseWork());
+      if (isAgreed) await logout.doLogout();
+    } finally {
+      this.goOn();
+    }
+  }
+
+  private askToLoseWork(): Promise<boolean> {
+    return this.alerts.yesNo('settings_page_dialog_reset_database', { header: 'menu_label_logout' });
   }
 }

@@ -61,8 +61,11 @@ export class DoLogoutService extends ServiceTaskBase {
     await this.dataService.reportAppStart();
   }
 
-  /** Asks the queue and the database themselves: what the screens show of them may be older. */
-  private async countPending(): Promise<number> {
+  /**
+   * How much the server doesn't have yet. Asks the queue and the database themselves: what the screens show of them
+   * may be older.
+   */
+  async countPending(): Promise<number> {
     await this.requestQueue.ready;
     const hasLocalChanges = await this.database.cacheHasLocalChanges();
     return this.requestQueue.requests.length + Number(hasLocalChanges);
