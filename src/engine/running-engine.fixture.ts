@@ -70,7 +70,7 @@ export class RunningEngine {
     return this.store.selectSnapshot(selectCurrentActivity())?.id;
   }
 
-  finish(output?: TaskOutput, activeId?: EntityId): void {
+  finish(output?: TaskOutput, activeId?: EntityId | null): void {
     const { guid } = this.store.selectSnapshot(selectCurrentActivity())!;
     this.store.dispatch(new FinishActivity(guid, output, activeId));
   }

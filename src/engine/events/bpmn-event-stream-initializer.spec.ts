@@ -9,7 +9,11 @@ import type {
   ProcessDefinition,
   RootElements,
 } from '../../state/oxel/definitions/workflow-definitions';
-import { CancelProcess, FinishActivity } from '../../state/oxel/oxel-engine.actions';
+import {
+  CancelProcess,
+  FinishActivity,
+  SetCallProcessItemReadOnly,
+} from '../../state/oxel/oxel-engine.actions';
 import {
   selectCurrentOverlayActivity,
   selectCurrentOverlayProcess,
@@ -99,7 +103,7 @@ describe('timers', () => {
     expect(engine.at).toBe('Task_Drive');
   });
 
-  it('interrupt a called process with all that it works on', async () => {
+  it('interrupt a called process, whose record stays the active one', async () => {
     open(new CreateOrReplace('Task', [{ Nr: 17, Status: 3 }]));
     engine.store.dispatch(new SetActive('Task', 17));
     const day = processOf(
@@ -119,7 +123,7 @@ describe('timers', () => {
     expect(engine.at).toBe('User_B');
     await pass(30 * minute);
     expect(engine.at).toBe('User_Late');
-    expect(engine.store.selectSnapshot(selectActiveId('Task'))).toBeNull();
+    expect(engine.store.selectSnapshot(selectActiveId('Task'))).toBe(17);
   });
 
   it('leave the technician where he is when their call was left', async () => {
@@ -155,6 +159,30 @@ describe('events that start a process beside the others', () => {
     expect(engine.at).toBe('User_List');
     await reopenAfter(minute);
     expect(engine.at).toBe('User_List');
+  });
+
+  it('count from the opening of a call for work, not from a look at it before', async () => {
+    open(new CreateOrReplace('Task', [{ Nr: 17, Status: 3 }]));
+    const call = processOf(
+      'Sub_Call',
+      { impl: 'call-process' },
+      'Start > User_A > User_B > End\nStart_Timer > User_Hint > End_B',
+    );
+    engine.run(
+      workflowOf(
+        processOf('Process_Day', { impl: 'root-process' }, 'Start > User_List > CallTask:Sub_Call > End'),
+        withElements(call, { Start_Timer: timerOf('PT10M') }),
+      ),
+    );
+    engine.finish({ Type: 'CallListOutput', readonly: true }, 17);
+    await pass(20 * minute);
+    expect(engine.at).toBeUndefined();
+
+    engine.store.dispatch(new SetCallProcessItemReadOnly({ 17: false }));
+    await pass(10 * minute - 1);
+    expect(engine.at).toBe('User_A');
+    await pass(1);
+    expect(engine.at).toBe('User_Hint');
   });
 
   it('fire on each change to true when they are conditions', async () => {

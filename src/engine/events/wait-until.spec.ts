@@ -7,7 +7,6 @@ describe('waitUntil', () => {
   afterEach(() => vi.useRealTimers());
 
   it.each([
-    ['a time beyond the reach of one timer', 40 * day],
     ['a few seconds', 3000],
     ['no time at all', 0],
   ])('waits for %s', async (_, wait) => {
@@ -20,11 +19,12 @@ describe('waitUntil', () => {
     expect(vi.getTimerCount()).toBe(0);
   });
 
-  it('follows the clock, not the time that the application was awake', async () => {
+  it('follows the clock, not the time awake, and beyond the reach of one timer', async () => {
     const reached = vi.fn();
-    waitUntil(new Date(Date.now() + day)).subscribe(reached);
-    await vi.advanceTimersByTimeAsync(1000);
-    vi.setSystemTime(Date.now() + 2 * day);
+    waitUntil(new Date(Date.now() + 40 * day)).subscribe(reached);
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect(reached).not.toHaveBeenCalled();
+    vi.setSystemTime(Date.now() + 40 * day);
     await vi.advanceTimersByTimeAsync(60_000);
     expect(reached).toHaveBeenCalledTimes(1);
   });

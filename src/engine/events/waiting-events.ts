@@ -59,7 +59,7 @@ function startEvents(process: ProcessInstance, { flowElements = {} }: ProcessDef
       element,
       context: {
         processGuid: process.guid,
-        startTimestamp: process.startTimestamp,
+        startTimestamp: process.workTimestamp ?? process.startTimestamp,
         hasFired: hasStarted(process, element),
       },
       toAction: (lastTaskOutput) =>
@@ -72,11 +72,14 @@ function startEvents(process: ProcessInstance, { flowElements = {} }: ProcessDef
     }));
 }
 
-/** The time of a timer stays over, so it would start its process again and again. */
+/**
+ * The time of a timer stays over, so it would start its process again and again. What is only looked at has no time
+ * that could be over.
+ */
 function canStart(process: ProcessInstance, element: FlowElement): boolean {
   const isRunning = element.id === process.triggerEventId || element.id in process.parallelProcessesMap;
   const isTimer = getEventDefinitionType(element) === BpmnElementType.TimerEvent;
-  return !isRunning && !(isTimer && hasStarted(process, element));
+  return !isRunning && !(isTimer && (process.readOnly || hasStarted(process, element)));
 }
 
 function hasStarted(process: ProcessInstance, element: FlowElement): boolean {

@@ -54,15 +54,53 @@ describe('a process', () => {
     expect(technician.processes('Sub_Part')).toHaveLength(1);
   });
 
-  it('works on the record that its opener chose, not on the record around it', () => {
+  it('works on the record that its opener chose, not on a record around it', () => {
     const technician = technicianIn(
       dayWithCalls,
       processOf('Sub_Call', callProcess, 'Start > Call:Sub_Customer > End'),
-      processOf('Sub_Customer', { impl: 'customer-base-process' }, 'Start > User_A > End'),
+      processOf('Sub_Customer', { impl: 'customer-base-process' }, 'Start > Call:Sub_Object > End'),
+      processOf('Sub_Object', { configs: { mainEntity: 'Object' } }, 'Start > User_A > End'),
     );
-    technician.activeIds['Customer'] = 4;
+    Object.assign(technician.activeIds, { Customer: 4, Object: 9 });
     technician.choose(17);
-    expect(technician.process!.entityId).toBe(4);
+    const worksOn = (id: string) => technician.processes(id).map(({ entityId }) => entityId);
+    expect(['Sub_Call', 'Sub_Customer', 'Sub_Object'].flatMap(worksOn)).toEqual([17, 4, 9]);
+  });
+
+  it.each([0, ''])('works on the active record when the task before chose %j', (nothing) => {
+    const technician = technicianIn(dayWithCalls, processOf('Sub_Call', callProcess, 'Start > User_A > End'));
+    technician.activeIds['Task'] = 18;
+    expect(technician.finish({}, nothing).process!.entityId).toBe(18);
+  });
+
+  it('goes on with the same call behind a reminder that interrupted it', () => {
+    const technician = technicianIn(
+      processOf(
+        'Day',
+        rootProcess,
+        'Start > User_List > CallTask:Sub_Call > End\nTimer@CallTask > User_Remind > CallTask',
+      ),
+      processOf('Sub_Call', callProcess, 'Start > User_A > State4 > End'),
+    );
+    technician.choose(17);
+    technician.continue({ guid: technician.state.currentProcess!, activityId: 'Timer' });
+    expect(technician.at).toBe('User_Remind');
+    technician.finish({ Type: 'UserTaskOutput' }).finish();
+    expect([technician.at, technician.process!.entityId]).toEqual(['State4', 17]);
+  });
+
+  it.each([
+    ['its last screen', 'User_Summary', 'User_Summary'],
+    ['no operation, which would run again', 'Service_Send', undefined],
+    ['no process inside it', 'Call:Sub_Part', undefined],
+  ])('starts %s when a finished call is looked at', (_, last, started) => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', callProcess, `Start > User_A > State6 > ${last} > End`),
+      processOf('Sub_Part', {}, 'Start > Service_Send > End'),
+    );
+    technician.records['Task'][17] = { Nr: 17, Status: 6 };
+    expect(technician.choose(17, true).at).toBe(started);
   });
 
   it('takes the technician along only when it is the one under way', () => {
@@ -229,5 +267,19 @@ describe('a workflow without a step to wait at', () => {
     ],
   ])('%s is refused', (_, lines, reason) => {
     expect(() => technicianIn(processOf('Day', rootProcess, lines))).toThrow(reason);
+  });
+
+  it('ends with its first day when it has operations alone', () => {
+    const technician = technicianIn(processOf('Day', rootProcess, 'Start > Service_A > Service_B > End'));
+    technician.finish();
+    expect(() => technician.finish()).toThrow('it has no step to wait at');
+    expect(technician.at).toBe('Service_B');
+  });
+
+  it('starts the next day when one of the operations asks the technician', () => {
+    const day = processOf('Day', rootProcess, 'Start > Service_A > End');
+    const asking = { ...day.flowElements!['Service_A'], impl: 'Global-Overlay' };
+    const technician = technicianIn({ ...day, flowElements: { ...day.flowElements, Service_A: asking } });
+    expect(technician.finish().finish().at).toBe('Service_A');
   });
 });

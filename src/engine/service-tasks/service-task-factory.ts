@@ -5,6 +5,7 @@ import { activeWhile, filterTruthy } from '../../core/utility/functions/streams'
 import { type CurrentActivity, selectCurrentServiceTask } from '../../state/oxel/activity.selectors';
 import { selectCurrentOverlayServiceTask } from '../../state/oxel/overlay.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
+import { toTaskName } from '../definitions/task-name';
 import type { ServiceTaskBase } from './service-task-base';
 import { SERVICE_TASK_MANIFESTS } from './service-task-manifest';
 
@@ -50,9 +51,4 @@ export class ServiceTaskFactory {
     const service = await this.getServiceTaskByName(task.impl);
     await service.run(task.guid, task.parentGuid, task);
   }
-}
-
-/** Documents write the names in any case, and some with a dash too many. */
-function toTaskName(impl = ''): string {
-  return impl.toLowerCase().split('-').filter(Boolean).join('-');
 }

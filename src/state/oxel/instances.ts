@@ -50,9 +50,13 @@ export interface ProcessInstance {
   readonly multiInstanceExecutions: Readonly<Record<string, MultiInstanceExecution>>;
   readonly lastTaskOutput?: TaskOutput | null;
   readonly startTimestamp: Date;
+  /** When it was first opened for work; nothing while it has only been looked at. */
+  readonly workTimestamp?: Date;
   readonly endTimestamp?: Date;
   /** Which round of a loop this is, from 0. */
   readonly loopCounter?: number;
+  /** Of a root process: one of its steps had to wait for someone or something. */
+  readonly hasWaited?: boolean;
   /** The activity before which all content is locked. */
   readonly lockBefore?: string;
   readonly title?: string;

@@ -67,8 +67,12 @@ export class TaskTrial {
     return this.engine.store.selectSnapshot(selectEntityById(entityName, id));
   }
 
-  /** Brings call 17 to the operation. */
-  reach(configs: WorkflowConfigs | null = null, before: TaskOutput = { Type: 'CallListOutput' }): this {
+  /** Brings call 17 to the operation, or another one. */
+  reach(
+    configs: WorkflowConfigs | null = null,
+    before: TaskOutput = { Type: 'CallListOutput' },
+    callNr: EntityId | null = 17,
+  ): this {
     const day = processOf(
       'Process_Day',
       { impl: 'root-process' },
@@ -78,7 +82,7 @@ export class TaskTrial {
     const tried = { ...call.flowElements!['Service_Tried'], configs };
     const flowElements = { ...call.flowElements, Service_Tried: tried };
     this.engine.run(workflowOf(day, { ...call, flowElements }));
-    this.engine.finish(before, 17);
+    this.engine.finish(before, callNr);
     this.reached = this.engine.store.selectSnapshot(selectCurrentActivity());
     return this;
   }

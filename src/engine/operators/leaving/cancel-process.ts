@@ -8,17 +8,21 @@ import {
   type ProcessInstance,
 } from '../../../state/oxel/instances';
 import { findCancelEvent } from '../../definitions/cancel-event';
+import { resetEntity } from '../records/process-records';
 import { type EngineRun, andThen } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 
-/** Leaves the process shown by the cancel event of the activity that called it; its record can be opened again. */
+/**
+ * Leaves the process shown by the cancel event of the activity that called it, and puts its record down. The process
+ * can be opened again.
+ */
 export function cancelProcessOperator(run: EngineRun): EngineRun {
   const process = findCurrentNonParallelProcess(run.state);
   if (!process) throw new OxelEngineError(OxelEngineErrorText.CancelProcess_ProcessNotDefined);
   const caller = findCaller(run, process);
   const cancelEvent = caller && findCancelEventOf(run, caller);
   if (!cancelEvent) throw new OxelEngineError(OxelEngineErrorText.CancelProcess_NoCancelEvent);
-  return andThen(run, {
+  return andThen(resetEntity(run, process), {
     do: 'continue process',
     ctx: { guid: caller.guid, activityId: cancelEvent.id },
   });

@@ -11,7 +11,12 @@ export function continueProcessOperator(run: EngineRun, { ctx }: StepOf<'continu
   if (!process) throw new Error('process to continue not found');
 
   const isToBeSeenOnly = readOnly || process.state !== InstanceState.ACTIVE;
-  const shown = setActiveOperator(patchInstances(run, { guid, readOnly: isToBeSeenOnly }), guid);
+  const opened = patchInstances(run, {
+    guid,
+    readOnly: isToBeSeenOnly,
+    ...(!isToBeSeenOnly && { workTimestamp: process.workTimestamp ?? run.now }),
+  });
+  const shown = setActiveOperator(opened, guid);
   const activated = patchInstances(shown, ...parallelProcessesToActivate);
   if (isToBeSeenOnly) return activated;
   return andThen(recomputeActivitiesOperator(activated, guid, activityId), { do: 'start next', guid });

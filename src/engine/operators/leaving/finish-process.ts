@@ -99,9 +99,12 @@ function goOnWithCaller(run: EngineRun, process: ProcessInstance, caller: Proces
     : informed;
 }
 
-/** The application always has a current process; a message shown over it outlives the day's end. */
-function startRootAgain(run: EngineRun, { guid }: ProcessInstance): EngineRun {
-  if (!findProcess(run.before.instances, guid)) {
+/**
+ * The application always has a current process; a message shown over it outlives the day's end. A workflow of
+ * operations alone would start again and again, and leave the page no time for anything else.
+ */
+function startRootAgain(run: EngineRun, { hasWaited }: ProcessInstance): EngineRun {
+  if (!hasWaited) {
     throw new OxelEngineError(OxelEngineErrorText.StartRootProcess_NoWaitingStep);
   }
   const { instances, currentOverlayProcess } = run.state;

@@ -7,9 +7,7 @@ import {
   InstanceState,
   type ProcessInstance,
 } from '../../../state/oxel/instances';
-import { walkDown } from '../../../state/oxel/process-chain';
 import { buildActivityPath } from '../../paths/build-activity-path';
-import { resetEntity } from '../records/process-records';
 import { patchInstances, putInstances } from '../run/change-instances';
 import type { EngineRun } from '../run/engine-run';
 import { dropSteps } from './drop-steps';
@@ -28,25 +26,21 @@ export function recomputeActivitiesOperator(run: EngineRun, guid: string, behind
   return isDone(activity) ? moveBehind(run, process, activity) : takeAgain(run, process, activity);
 }
 
-/** Drops everything that was planned, together with the step that was interrupted. */
+/**
+ * Drops everything that was planned, together with the step that was interrupted. Records stay active: the way behind
+ * an event may lead back to the same call.
+ */
 function goOnBehind(run: EngineRun, process: ProcessInstance, elementId: string): EngineRun {
   const definition = findRootElement(run.state.definitions.rootElements, process.id);
   const [, ...path] = buildActivityPath(definition?.flowElements ?? {}, process.guid, elementId);
   const dropped = [...process.pendingActivityGuids, process.currentActivity ?? ''];
-  const cleared = dropSteps(putDownRecords(run, process), process, dropped);
+  const cleared = dropSteps(run, process, dropped);
   return patchInstances(putInstances(cleared, ...path), {
     guid: process.guid,
     completedActivityGuids: [],
     currentActivity: null,
     pendingActivityGuids: path.map((activity) => activity.guid),
   });
-}
-
-/** Nobody works any more on the records of the processes that the interrupted step had called. */
-function putDownRecords(run: EngineRun, process: ProcessInstance): EngineRun {
-  const { instances } = run.state;
-  const called = findCurrentActivity(instances, process)?.calledInstance;
-  return walkDown(instances, called).reduce((next, left) => resetEntity(next, left), run);
 }
 
 function isChildUnderWay(run: EngineRun, activity: ActivityInstance): boolean {

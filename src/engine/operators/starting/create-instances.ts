@@ -80,6 +80,11 @@ function howFarItIs(steps: LaidOutSteps, isDone: boolean, ctx: StartProcessConte
           readOnly: true,
           currentIndex: steps.completed.filter(isUserActivity).length - 1,
         }
-      : { state: InstanceState.ACTIVE, readOnly: ctx.readOnly ?? false, currentIndex: 0 }),
+      : {
+          state: InstanceState.ACTIVE,
+          readOnly: ctx.readOnly ?? false,
+          currentIndex: 0,
+          ...(!ctx.readOnly && { workTimestamp: now }),
+        }),
   };
 }

@@ -7,9 +7,15 @@ import {
 } from '../../../state/oxel/definitions/find-definition';
 import { getMainEntity } from '../../../state/oxel/definitions/main-entity';
 import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
-import { findProcess, InstanceState, isLiveInstance } from '../../../state/oxel/instances';
+import {
+  findProcess,
+  InstanceState,
+  isLiveInstance,
+  type ProcessInstance,
+} from '../../../state/oxel/instances';
 import type { StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
-import { guidsUnder } from '../../../state/oxel/process-chain';
+import { guidsUnder, walkUp } from '../../../state/oxel/process-chain';
+import type { TaskOutput } from '../../../state/oxel/task-output';
 import { hasDefinitionType, type StartElement, toStartElement } from '../../definitions/events';
 import { findStartEvent, hasLoopCharacteristics } from '../../definitions/flow-graph';
 import { getGuidAndEntityIdForImpl, mainEntityOf } from '../records/process-records';
@@ -74,18 +80,28 @@ function findSignalled(run: EngineRun, ctx: StartProcessContext, start: StartEle
 }
 
 /**
- * The record that the task before has selected. Every process hands its last output on to the processes inside it;
- * there the id still names the outer process's record, and means nothing for a record of another type.
+ * The record that the task before has selected, if any. Every process hands its last output on to the processes inside
+ * it; there the id still names a record that a process around works on, and means nothing for one of another type.
  */
 function chosenRecord(
   run: EngineRun,
-  ctx: StartProcessContext,
+  { lastTaskOutput, parentGuid }: StartProcessContext,
   definition: ProcessDefinition,
 ): EntityId | null {
-  const chosen = ctx.lastTaskOutput?.activeId ?? null;
-  const parent = findProcess(run.state.instances, ctx.parentGuid);
-  if (chosen === null || chosen !== parent?.entityId) return chosen;
-  return mainEntityOf(run, parent) === getMainEntity(definition.impl, definition.configs) ? chosen : null;
+  const chosen = lastTaskOutput?.activeId || null;
+  const around = walkUp(run.state.instances, parentGuid);
+  if (chosen === null || !isHandedOn(around, lastTaskOutput)) return chosen;
+  const mainEntity = getMainEntity(definition.impl, definition.configs);
+  const isItsRecord = (process: ProcessInstance) =>
+    process.entityId === chosen && mainEntityOf(run, process) === mainEntity;
+  return around.some(isItsRecord) ? chosen : null;
+}
+
+/** Tells the output of a task in the innermost process from one that came with its start. */
+function isHandedOn(around: readonly ProcessInstance[], output: TaskOutput | null | undefined): boolean {
+  const before = around.at(-2)?.lastTaskOutput;
+  // After a restart of the application they are equal, not the same.
+  return before === output || JSON.stringify(before) === JSON.stringify(output);
 }
 
 /** A finished process can only be looked at; whoever wants to work in it needs a new run of it. */

@@ -15,6 +15,7 @@ import { isParallelProcess } from '../../../state/oxel/process-chain';
 import { isCallListOutput } from '../../../state/oxel/task-output';
 import { findCancelEvent } from '../../definitions/cancel-event';
 import { getEventDefinitionType } from '../../definitions/events';
+import { isWaitingStep } from '../../definitions/waiting-step';
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, type EngineStep, type StepOf, andThen } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
@@ -55,6 +56,7 @@ function makeCurrent(run: EngineRun, activity: ActivityInstance, process: Proces
       currentIndex: isUserActivity(activity) ? completed.filter(isUserActivity).length : process.currentIndex,
     },
     { guid: activity.guid, state: InstanceState.ACTIVE, startTimestamp: run.now },
+    ...(isWaitingStep(activity) ? [{ guid: run.state.currentProcess ?? '', hasWaited: true }] : []),
   );
 }
 

@@ -17,10 +17,14 @@ export function startNextOperator(run: EngineRun, { guid }: StepOf<'start next'>
   if (isWaitingForChild(instances, process)) return run;
   if (!goesOn(process)) return andThen(run, { do: 'finish process', guid, deleteInstance: false });
 
-  const { pendingActivityGuids, readOnly } = process;
-  // A read-only process shows its steps and takes none, except the last one left.
-  if (readOnly && pendingActivityGuids.length !== 1) return run;
-  return andThen(run, { do: 'start activity', guid: pendingActivityGuids[0] });
+  const [next, ...others] = process.pendingActivityGuids;
+  if (process.readOnly && !(others.length === 0 && isScreen(instances, next))) return run;
+  return andThen(run, { do: 'start activity', guid: next });
+}
+
+/** A read-only process shows its steps and takes none, except a last screen: an operation would run by being looked at. */
+function isScreen(instances: Instances, guid: string): boolean {
+  return findActivity(instances, guid)?.$type === BpmnElementType.UserTask;
 }
 
 function isWaitingForChild(instances: Instances, process: ProcessInstance): boolean {

@@ -61,6 +61,12 @@ describe('SetCallStateService', () => {
     expect(trial.isFinished).toBe(false);
   });
 
+  it('reports nothing for a call process that works on no call', async () => {
+    const run = trial.reach({ State: 4 }, {}, null).run(SetCallStateService);
+    await expect(run).rejects.toThrow('SetCallState: call not found');
+    expect([trial.sent, trial.record('Task', 17)?.Status]).toEqual([[], 2]);
+  });
+
   it('asks why, in words of the workflow and of the technician', async () => {
     const reasons = [
       { id: '3', text: 'Customer absent' },

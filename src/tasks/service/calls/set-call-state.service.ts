@@ -2,8 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import type { Task } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { SyncContext } from '../../../core/entities/sync-context';
+import { isDefined } from '../../../core/utility/values/type-tests';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
+import { selectProcessChain } from '../../../state/oxel/oxel.selectors';
 import { ResponseService } from '../../../sync/answers/response.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { SyncContextService } from '../../../sync/data/sync-context.service';
@@ -44,7 +46,12 @@ export class SetCallStateService extends ServiceTaskBase {
   }
 
   private getCurrentCall(processGuid: string): Task {
-    const call = this.entityData.getActive({ parentGuid: processGuid }, 'Task');
+    // A call process that works on no call would find the first one of the tour.
+    const callProcess = this.store
+      .selectSnapshot(selectProcessChain(processGuid))
+      .findLast(({ impl }) => impl === 'call-process');
+    const hasCall = !callProcess || isDefined(callProcess.entityId);
+    const call = hasCall && this.entityData.getActive({ parentGuid: processGuid }, 'Task');
     if (!call) throw new Error('SetCallState: call not found');
     return call;
   }
