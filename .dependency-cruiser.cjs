@@ -10,6 +10,7 @@ const line = [
   'widgets',
   'layout',
   'reports',
+  'work',
   'tasks',
   'shell',
 ];
@@ -25,6 +26,13 @@ const rooms = line.slice(0, -1).map((room, at) => ({
 module.exports = {
   forbidden: [
     ...rooms,
+    {
+      name: 'areas-stand-alone',
+      comment: 'What several areas of work need stands in a room above them, mostly src/work/.',
+      severity: 'error',
+      from: { path: '^src/tasks/([^/]+)/' },
+      to: { path: '^src/tasks/', pathNot: '^src/tasks/$1/' },
+    },
     {
       name: 'no-circles',
       severity: 'error',

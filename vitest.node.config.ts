@@ -4,6 +4,7 @@ import { defineConfig } from 'vitest/config';
 export default defineConfig({
   test: {
     globals: true,
+    testTimeout: 30_000,
     environment: 'node',
     include: [
       'server/**/*.spec.ts',

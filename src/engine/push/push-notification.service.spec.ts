@@ -69,6 +69,7 @@ describe('PushNotificationService', () => {
     expect(heard).toEqual(['second']);
 
     login.next(false);
+    service.clearPushMessageBuffer();
     phone.tellMessage({ data: { message: 'for nobody' } });
     login.next(true);
     listen();

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { filter, type Observable, pairwise, ReplaySubject } from 'rxjs';
+import { type Observable, ReplaySubject } from 'rxjs';
 import { stringifyValue } from '../../core/utility/records/json';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { FileLogService } from '../../storage/log/file-log.service';
@@ -15,14 +15,6 @@ export class PushNotificationService {
   private readonly logFile = inject(FileLogService);
 
   private messages = new ReplaySubject<PushMessage>(1);
-
-  constructor() {
-    const logouts = this.loginSubject.pipe(
-      pairwise(),
-      filter(([before, now]) => before && !now),
-    );
-    logouts.subscribe(() => this.clearPushMessageBuffer());
-  }
 
   /** Never fails: without push messages the technician still works. */
   async register(): Promise<void> {

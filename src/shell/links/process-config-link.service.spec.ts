@@ -5,7 +5,7 @@ import { LocalizationService } from '../../platform/localisation/localization.se
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { DataService } from '../../sync/data/data.service';
-import { DoLogoutService } from '../../tasks/service/connection/do-logout.service';
+import { DoLogoutService } from '../../tasks/device/connection/do-logout.service';
 import { Workplace } from '../workplace/workplace';
 import { ProcessConfigLinkService } from './process-config-link.service';
 

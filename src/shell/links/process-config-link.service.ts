@@ -47,7 +47,7 @@ export class ProcessConfigLinkService {
   /** What the user has not sent yet must reach the old server: only then may the new one be stored. */
   private async askForLogout(): Promise<boolean> {
     if (!(await this.alerts.yesNo('logout_configlink_label'))) return false;
-    const { DoLogoutService } = await import('../../tasks/service/connection/do-logout.service');
+    const { DoLogoutService } = await import('../../tasks/device/connection/do-logout.service');
     if (!(await this.injector.get(DoLogoutService).tryLogout(true))) return false;
     await firstValueFrom(this.loginSubject.pipe(filter((isLoggedIn) => !isLoggedIn)));
     return true;

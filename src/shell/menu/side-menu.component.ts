@@ -6,7 +6,7 @@ import { Store } from '@ngxs/store';
 import { selectLastUserActivity } from '../../state/oxel/activity.selectors';
 import { ContinueProcess, StartProcess } from '../../state/oxel/oxel-engine.actions';
 import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
-import { DoLogoutService } from '../../tasks/service/connection/do-logout.service';
+import { DoLogoutService } from '../../tasks/device/connection/do-logout.service';
 import { RequestQueueCounterComponent } from '../../widgets/request-queue/request-queue-counter.component';
 import { type SideMenuItem, sideMenuItems } from './side-menu-items';
 

@@ -3,7 +3,7 @@ import type { AlertButton } from '@ionic/angular';
 import { DeviceService } from '../../platform/device/device.service';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
-import { DoLogoutService } from '../../tasks/service/connection/do-logout.service';
+import { DoLogoutService } from '../../tasks/device/connection/do-logout.service';
 import { DeviceLockAlert } from './device-lock-alert';
 
 describe('the alert of a locked device', () => {

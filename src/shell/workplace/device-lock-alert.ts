@@ -3,7 +3,7 @@ import { DeviceService } from '../../platform/device/device.service';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { DeviceLock } from '../../sync/answers/device-lock';
-import { DoLogoutService } from '../../tasks/service/connection/do-logout.service';
+import { DoLogoutService } from '../../tasks/device/connection/do-logout.service';
 
 /** Milliseconds for which whoever goes on is left in peace, though each synchronisation is refused. */
 const quietTime = 10 * 60_000;

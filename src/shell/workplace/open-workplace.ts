@@ -12,25 +12,27 @@ import { DeviceService } from '../../platform/device/device.service';
 import { TypedValuesService } from '../../layout/form/typed-values.service';
 import { DatabaseService } from '../../storage/database.service';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { ANSWER_HANDLERS } from '../../sync/answers/answer-handler';
 import { DeviceLock } from '../../sync/answers/device-lock';
 import { LoginSubject } from '../../sync/authentication/login-subject';
-import { TimerStart } from '../../sync/authentication/timer-start';
+import { WorkCompanions } from '../../sync/authentication/work-companion';
 import { WorkflowLoading } from '../../sync/authentication/workflow-loading';
-import { screens } from '../tables/screens';
-import { serviceTasks } from '../tables/service-tasks';
+import { answerHandlers, screens, serviceTasks } from '../areas/joined-areas';
+import { Companions } from './companions';
 import { DeviceLockAlert } from './device-lock-alert';
 import { ServiceInitializer } from './service-initializer';
 
 /** Behind a database that answers nothing at all, the screens show without their records. */
 const patienceWithDatabase = 10_000;
 
-/** The code of what `leftToWorkplace` names, and the handlers of answers. */
+/** The code of what `leftToWorkplace` names. */
 const workplaceProviders: Provider[] = [
+  { provide: ANSWER_HANDLERS, useValue: answerHandlers },
   { provide: DeviceLock, useExisting: DeviceLockAlert },
   { provide: DYNAMIC_COMPONENT_MANIFESTS, useValue: screens },
   { provide: PortraitLock, useExisting: DeviceService },
   { provide: SERVICE_TASK_MANIFESTS, useValue: serviceTasks },
-  { provide: TimerStart, useExisting: ServiceInitializer },
+  { provide: WorkCompanions, useExisting: Companions },
   { provide: WorkflowLoading, useExisting: WorkflowLoader },
 ];
 

@@ -5,13 +5,14 @@ import { ServiceTaskFactory } from '../../engine/service-tasks/service-task-fact
 import '../../platform/plugins/background-timer/background-timer';
 import { ResponseService } from '../../sync/answers/response.service';
 import { AttachmentService } from '../../sync/attachments/attachment.service';
-import { TimerStart } from '../../sync/authentication/timer-start';
 import { ConnectivityStateService } from '../../sync/connectivity/connectivity-state.service';
 import { BackgroundTrackingService } from '../../sync/tracking/background-tracking.service';
+import { Companions } from './companions';
 
 /** Sets going what runs beside the screens, for as long as the application does. */
 @Injectable({ providedIn: 'root' })
-export class ServiceInitializer extends TimerStart {
+export class ServiceInitializer {
+  private readonly companions = inject(Companions);
   private readonly serviceTasks = inject(ServiceTaskFactory);
   private readonly push = inject(PushNotificationService);
   private readonly events = inject(BpmnEventStreamInitializer);
@@ -21,16 +22,13 @@ export class ServiceInitializer extends TimerStart {
   private readonly attachments = inject(AttachmentService);
 
   initAll(): void {
-    this.initTimerServices();
+    void this.companions.initTimerServices();
     this.serviceTasks.registerServiceActionListener();
     void this.push.register();
     this.events.init();
-    this.responseService.registerResponseHandler();
+    void this.responseService.registerResponseHandler();
     this.connectivity.init();
     this.tracking.init();
     this.attachments.observeFileDirectory();
   }
-
-  /** The timers of services, short absences and breaks go on from their records; each begins here. */
-  initTimerServices(): void {}
 }

@@ -18,9 +18,9 @@ export class Workplace {
     }));
   }
 
-  get<Service>(token: ProviderToken<Service>, otherwise?: Service): Service {
+  get<Service>(token: ProviderToken<Service>): Service {
     if (!this.injector) throw new Error(`the workplace is not open: ${token}`);
-    return this.injector.get(token, otherwise, { self: true });
+    return this.injector.get(token, undefined, { self: true });
   }
 
   private async load(): Promise<void> {

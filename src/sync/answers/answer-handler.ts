@@ -1,27 +1,16 @@
-import { InjectionToken, type Provider } from '@angular/core';
+import { InjectionToken, type Type } from '@angular/core';
 import type { RequestResponse } from '../queue/request-queue-item';
 
 /**
- * Takes over what the server says of a record made on this device, mostly its number. `localNumber` is the one the
- * record had when its request was queued.
+ * What the owner of a request does with its answers: mostly the server gives a record made on this device its number.
+ * Refusals and failures come here too, but never those about the login.
  */
-export type HandleAnswer = (localNumber: number, answer: RequestResponse) => void;
-
-export interface AnswerHandler {
-  /** The web service whose successful answers are handled. */
-  readonly ws: string;
-  /** The type of the record that the request carried. */
-  readonly entityName: string;
-  readonly handle: HandleAnswer;
+export abstract class AnswerHandler {
+  abstract handle(answer: RequestResponse): void;
 }
 
-export const AnswerHandlers = new InjectionToken<readonly AnswerHandler[]>('AnswerHandlers');
+/** By the web service that they answer. They are loaded before the first request leaves. */
+export type AnswerHandlerLoaders = Readonly<Record<string, () => Promise<Type<AnswerHandler>>>>;
 
-/** Lets the owner of a record type handle the answers about it. `create` may inject what it needs. */
-export function provideAnswerHandler(ws: string, entityName: string, create: () => HandleAnswer): Provider {
-  return {
-    provide: AnswerHandlers,
-    useFactory: (): AnswerHandler => ({ ws, entityName, handle: create() }),
-    multi: true,
-  };
-}
+/** The handlers of all areas; the shell provides them. */
+export const ANSWER_HANDLERS = new InjectionToken<AnswerHandlerLoaders>('ANSWER_HANDLERS');

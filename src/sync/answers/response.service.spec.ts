@@ -5,18 +5,26 @@ import { ModelServer } from '../queue/trials/model-server.fixture';
 import { Phone } from '../queue/trials/phone.fixture';
 import { minutes, pass, seconds, useRealTime, useVirtualTime } from '../queue/trials/virtual-time.fixture';
 import { failedCall, readAnswer } from '../transport/qv-response';
-import { provideAnswerHandler } from './answer-handler';
+import { ANSWER_HANDLERS, AnswerHandler } from './answer-handler';
 import { ResponseService } from './response.service';
 
 let server: ModelServer;
 let phone: Phone;
-const numbered = vi.fn();
+const owned = vi.fn();
+
+class BreakAnswers extends AnswerHandler {
+  handle = owned;
+}
 
 beforeEach(async () => {
   useVirtualTime();
   server = new ModelServer();
   phone = new Phone(server);
-  phone.providers.push(provideAnswerHandler('Break', 'Interruption', () => numbered));
+  owned.mockClear();
+  phone.providers.push(BreakAnswers, {
+    provide: ANSWER_HANDLERS,
+    useValue: { Break: async () => BreakAnswers },
+  });
   server.put('Task', 5, { Status: 2 });
   void phone.start();
   await pass(seconds(3));
@@ -48,27 +56,20 @@ it('asks for it too when nothing but a synchronisation was refused', async () =>
   expect(phone.alerts).toMatchObject([{ message: 'global_auth_alert_enterpassword' }]);
 });
 
-it("gives a booking the server's number", async () => {
-  server.accept = () => ({ BookingNr: 4711 });
-  const booking = { NR: -3, TaskNr: 5, ActualAmount: 2 };
-  await phone.send('MobileRegisterService', phone.data.upsert('SCService2Call', [booking]));
+it('leaves answers to the owners of their requests, refusals too, but none about the login', async () => {
+  server.next('Break', { status: 401 }, 0);
+  await phone.send('Break');
   await pass(seconds(1));
-  expect(phone.data.getAllEntityItems('SCService2Call')).toEqual([{ ...booking, NR: 4711 }]);
-});
-
-it('leaves the records of other rooms to their owners', async () => {
-  server.accept = () => ({ Nr: 12 });
-  await phone.send('Break', { Interruption: { '-2': { Nr: -2 } } });
-  await pass(seconds(1));
-  expect(numbered.mock.calls).toEqual([[-2, expect.objectContaining({ response: expect.anything() })]]);
-});
-
-it('forgets report data that have arrived', async () => {
-  const rows = [{ NR: -1 }, { NR: -2 }];
-  await phone.send('MobileSendReportData', phone.data.upsert('ReportData', rows));
-  phone.data.upsert('ReportData', [{ NR: -3 }]);
-  await pass(seconds(1));
-  expect(phone.data.getAllEntityItems('ReportData')).toEqual([{ NR: -3 }]);
+  phone.alerts[0].dismissed!({ role: 'confirm', data: { values: { ID: 'R17', Password: 'new' } } });
+  await pass(minutes(2));
+  server.next('Break', 7, 7, 7);
+  await phone.send('Break');
+  await pass(minutes(10));
+  const results = owned.mock.calls.map(([{ response }]) => [response.httpStatus, response.result]);
+  expect(results.slice(0, 2)).toEqual([
+    [200, 0],
+    [200, 7],
+  ]);
 });
 
 it('tells the screens of refused states and time stamps', async () => {

@@ -1,22 +1,19 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { parseIntOrNull } from '../../core/utility/values/numbers';
 import { activeWhile } from '../../core/utility/functions/streams';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService, type TranslatableText } from '../../platform/localisation/localization.service';
 import { TaskRequestError, TourRequestError } from '../../state/oxel/request-error.actions';
-import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../authentication/login-subject';
 import { ReLoginPrompt } from '../authentication/re-login-prompt';
 import { DataService } from '../data/data.service';
-import { EntityDataService } from '../data/entity-data.service';
 import { RequestQueue } from '../queue/request-queue';
 import type { RequestResponse } from '../queue/request-queue-item';
 import type { QVResponse } from '../transport/qv-response';
-import { AnswerHandlers } from './answer-handler';
+import { ANSWER_HANDLERS, type AnswerHandler } from './answer-handler';
 import { DeviceLock } from './device-lock';
 import { givenUpText } from './given-up-text';
-import { getLocalChangeNr, getLocalChangeNrs } from './local-change-numbers';
+import { getLocalChangeNr } from './local-change-numbers';
 
 /** Draws the consequences of the server's answers while someone is logged in. */
 @Injectable({ providedIn: 'root' })
@@ -26,15 +23,17 @@ export class ResponseService {
   private readonly reLoginPrompt = inject(ReLoginPrompt);
   private readonly deviceLock = inject(DeviceLock);
   private readonly dataService = inject(DataService);
-  private readonly entityData = inject(EntityDataService);
-  private readonly handlers = inject(AnswerHandlers, { optional: true }) ?? [];
+  private readonly injector = inject(Injector);
+  private readonly handlerLoaders = inject(ANSWER_HANDLERS);
   private readonly alerts = inject(AlertService);
   private readonly localization = inject(LocalizationService);
   private readonly store = inject(Store);
-  private readonly logFile = inject(FileLogService);
+
+  private handlers: ReadonlyMap<string, AnswerHandler> = new Map();
 
   /** To be called when the stored records are there: an answer may give one of them its number. */
-  registerResponseHandler(): void {
+  async registerResponseHandler(): Promise<void> {
+    this.handlers = await this.loadHandlers();
     this.requestQueue.requestResponseStream
       .pipe(activeWhile(this.loginSubject))
       .subscribe((answer) => this.handleRequestResponse(answer));
@@ -66,23 +65,20 @@ export class ResponseService {
     return httpStatus === 200;
   }
 
-  private handleRequestResponse(answer: RequestResponse): void {
-    if (!this.checkAuthentication(answer.response.httpStatus)) return;
-    if (answer.response.success) this.handleSuccess(answer);
-    else this.handleFailure(answer);
+  /** By the web service that they answer. */
+  private async loadHandlers(): Promise<ReadonlyMap<string, AnswerHandler>> {
+    const handlers = Object.entries(this.handlerLoaders).map(
+      async ([ws, load]) => [ws, this.injector.get(await load())] as const,
+    );
+    return new Map(await Promise.all(handlers));
   }
 
-  private handleSuccess(answer: RequestResponse): void {
-    const { ws, localChanges } = answer.request;
-    if (ws === 'MobileRegisterService') this.takeOverBookingNumber(answer);
-    if (ws === 'MobileSendReportData') {
-      const sent = getLocalChangeNrs(localChanges, 'ReportData');
-      if (sent.length) this.entityData.delete('ReportData', sent);
-    }
-    for (const { entityName, handle } of this.handlers.filter((handler) => handler.ws === ws)) {
-      const localNumber = getLocalChangeNr(localChanges, entityName);
-      if (localNumber !== null) handle(localNumber, answer);
-    }
+  private handleRequestResponse(answer: RequestResponse): void {
+    const { httpStatus, success } = answer.response;
+    const isAuthenticated = this.checkAuthentication(httpStatus);
+    if (httpStatus === 401 || httpStatus === 403) return;
+    this.handlers.get(answer.request.ws)?.handle(answer);
+    if (isAuthenticated && !success) this.handleFailure(answer);
   }
 
   private handleFailure({ request, response }: RequestResponse): void {
@@ -92,18 +88,6 @@ export class ResponseService {
     if (request.ws === 'MobileSendTimeStamp') {
       this.store.dispatch(new TourRequestError(request.ws, response.result));
     }
-  }
-
-  private takeOverBookingNumber({ request, response }: RequestResponse): void {
-    const localNumber = getLocalChangeNr(request.localChanges, 'SCService2Call');
-    const bookingNumber = parseIntOrNull(response.response?.['BookingNr']);
-    if (localNumber === null || localNumber >= 0 || bookingNumber === null) return;
-    const booking = this.entityData.getById('SCService2Call', localNumber);
-    if (!booking) {
-      return this.logFile.writeLogMessage(`Locale SCService2Call with NR[${localNumber}] not found!`);
-    }
-    this.entityData.upsert('SCService2Call', [{ ...booking, NR: bookingNumber }]);
-    this.entityData.delete('SCService2Call', [localNumber]);
   }
 
   private dispatchTaskRequestError(taskNr: number | null, errCode: number): void {

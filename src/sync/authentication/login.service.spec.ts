@@ -9,7 +9,7 @@ import { DataService } from '../data/data.service';
 import { Device, startOn } from '../transport/server-access.fixture';
 import { LoginService } from './login.service';
 import { LoginSubject } from './login-subject';
-import { TimerStart } from './timer-start';
+import { WorkCompanions } from './work-companion';
 import { WorkflowLoading, WorkflowLoadResult } from './workflow-loading';
 
 const address = { userId: 'R5', serverUrl: 'https://new.example' };
@@ -36,7 +36,7 @@ describe('LoginService', () => {
         provideStates([EntitiesState]),
         { provide: DataService, useValue: { deleteAll: step('deleteAll') } },
         { provide: WorkflowLoading, useValue: { load } },
-        { provide: TimerStart, useValue: { initTimerServices: step('timers') } },
+        { provide: WorkCompanions, useValue: { initTimerServices: step('timers') } },
       ],
     );
     store = TestBed.inject(Store);

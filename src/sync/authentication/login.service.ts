@@ -8,7 +8,7 @@ import { selectSetting } from '../../state/entities/entities.selectors';
 import { DataService } from '../data/data.service';
 import { LoginLogoutNavigationService } from './login-logout-navigation.service';
 import { LoginSubject } from './login-subject';
-import { TimerStart } from './timer-start';
+import { WorkCompanions } from './work-companion';
 import { WorkflowLoading, WorkflowLoadResult } from './workflow-loading';
 
 export interface LoginSequenceArguments {
@@ -30,7 +30,7 @@ export class LoginService {
   private readonly appSettings = inject(AppSettingsService);
   private readonly dataService = inject(DataService);
   private readonly workflow = inject(WorkflowLoading);
-  private readonly timers = inject(TimerStart);
+  private readonly companions = inject(WorkCompanions);
   private readonly loginSubject = inject(LoginSubject);
   private readonly navigation = inject(LoginLogoutNavigationService);
 
@@ -51,7 +51,7 @@ export class LoginService {
   }
 
   private openRootProcess(): void {
-    this.timers.initTimerServices();
+    void this.companions.initTimerServices();
     this.navigation.navigateToRootProcess();
   }
 

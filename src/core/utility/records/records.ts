@@ -44,6 +44,15 @@ export function isEmptyObject(record: object): boolean {
   return Object.keys(record).length === 0;
 }
 
+/** Whether two records hold the same values under the same names, in whatever order. */
+export function haveSameEntries(a: Readonly<Record<string, unknown>>, b: typeof a): boolean {
+  const names = Object.keys(a);
+  return (
+    names.length === Object.keys(b).length &&
+    names.every((name) => Object.hasOwn(b, name) && Object.is(a[name], b[name]))
+  );
+}
+
 function filterMembers(record: object, isWanted: (name: string) => boolean): object {
   return Object.fromEntries(Object.entries(record).filter(([name]) => isWanted(name)));
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
 import type { EntityRecord } from '../../../core/entities/entity-slice';
-import { formatAddress, getCoordinates } from '../../../engine/domain/addresses';
+import { formatAddress, getCoordinates } from '../../../core/format/addresses';
 import { NavigationService } from '../../../platform/plugins/launch-navigator/navigation.service';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';

@@ -17,6 +17,7 @@ import { DatabaseWorkerClient } from '../../../storage/database-worker-client';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { createDatabaseWorker, type DatabaseWorker } from '../../../storage/worker/database-worker';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
+import { ANSWER_HANDLERS } from '../../answers/answer-handler';
 import { DeviceLock } from '../../answers/device-lock';
 import { ResponseService } from '../../answers/response.service';
 import { AuthService } from '../../authentication/auth.service';
@@ -144,6 +145,7 @@ export class Phone {
         translateAlertButtons: (buttons: unknown) => buttons,
       }),
       provide(LocalizationService, { translate: (key: string) => key }),
+      provide(ANSWER_HANDLERS, {}),
       provide(DeviceLock, { performDeviceIdLock: noop }),
       provide(SendProblemService, {}),
       provide(DatabaseWorkerClient, databaseWorker()),

@@ -1,4 +1,4 @@
-import type { TaskItem } from '../../../engine/domain/call-list-item';
+import type { TaskItem } from '../../../work/day/call-list-item';
 import type { CallListOutput } from '../../../state/oxel/task-output';
 
 /** What the choice of a call leaves to the steps after it. */

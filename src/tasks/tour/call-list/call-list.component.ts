@@ -10,7 +10,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { switchMap } from 'rxjs';
 import { formatWithLocale } from '../../../core/dates/date-texts';
-import { type CallListItem, getCallListItemId, type TaskItem } from '../../../engine/domain/call-list-item';
+import { type CallListItem, getCallListItemId, type TaskItem } from '../../../work/day/call-list-item';
 import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
 import { DynamicConditionService } from '../../../expressions/services/dynamic-condition.service';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
@@ -19,7 +19,7 @@ import { readLayoutTemplate } from '../../../layout/model/read-layout-template';
 import { ToastNotificationService } from '../../../platform/dialogs/toast-notification.service';
 import { SetActive } from '../../../state/entities/entities.actions';
 import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
-import { TaskListService } from '../task-list/task-list.service';
+import { TaskListService } from '../../../work/task-list/task-list.service';
 import { type CallListConfig, readCallListConfig } from './call-list-config';
 import { generateCallListOutput } from './call-list-output';
 import { CallListAbsenceItemComponent } from './rows/absence-item.component';
@@ -60,10 +60,7 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
   );
 
   protected readonly items = this.place.pipe(
-    switchMap(({ config, parentGuid }) =>
-      // Breaks and interruptions can't be started from here yet: none may hold up the calls behind it.
-      this.taskList.selectTaskList(parentGuid, { ...config, absenceFeedback: 'Disabled' }),
-    ),
+    switchMap(({ config, parentGuid }) => this.taskList.selectTaskList(parentGuid, config)),
   );
 
   protected readonly taskLayout = computed(() => this.layoutOf('task'));

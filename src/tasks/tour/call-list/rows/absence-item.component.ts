@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, input, output } from '@angular/core';
-import type { AbsenceItem } from '../../../../engine/domain/call-list-item';
+import type { AbsenceItem } from '../../../../work/day/call-list-item';
 
 /** A day on which the technician is away. */
 @Component({

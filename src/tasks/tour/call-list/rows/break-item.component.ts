@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import type { BreakItem } from '../../../../engine/domain/call-list-item';
+import type { BreakItem } from '../../../../work/day/call-list-item';
 import { DateFormatter } from '../../../../platform/format/date-formatter';
 import { LocalizationService } from '../../../../platform/localisation/localization.service';
-import { type BreakType, breakTypeTable } from '../../breaks/break-type';
+import { type BreakType, breakTypeTable } from '../../../../work/pauses/break-type';
 import { PauseCardComponent } from './pause-card.component';
 
 /** A break that the tour plans, or one that was taken. */

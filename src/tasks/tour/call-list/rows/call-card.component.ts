@@ -7,9 +7,9 @@ import {
   input,
   output,
 } from '@angular/core';
-import type { TaskItem } from '../../../../engine/domain/call-list-item';
-import { getStatusColor } from '../../../../engine/domain/status-colors';
-import { timeOfItem } from '../../../../engine/domain/time-of-item';
+import type { TaskItem } from '../../../../work/day/call-list-item';
+import { getStatusColor } from '../../../../work/day/status-colors';
+import { timeOfItem } from '../../../../work/day/time-of-item';
 import { defaultTaskItemLayout } from '../../../../layout/defaults/default-task-item-layout';
 import type { LayoutContext } from '../../../../layout/model/layout-context';
 import type { LayoutTemplate } from '../../../../layout/model/layout-template';

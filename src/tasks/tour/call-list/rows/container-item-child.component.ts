@@ -6,9 +6,9 @@ import {
   inject,
   input,
 } from '@angular/core';
-import type { TaskItem } from '../../../../engine/domain/call-list-item';
-import { isContainerChildDue } from '../../../../engine/domain/calls-and-tours';
-import { getStatusColor } from '../../../../engine/domain/status-colors';
+import type { TaskItem } from '../../../../work/day/call-list-item';
+import { isContainerChildDue } from '../../../../work/day/calls-and-tours';
+import { getStatusColor } from '../../../../work/day/status-colors';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
 
 /** A call that a container carries: its status in colour, who and where, and a sign where it has to be done today. */

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import type { TaskItem } from '../../../../engine/domain/call-list-item';
+import type { TaskItem } from '../../../../work/day/call-list-item';
 import type { LayoutTemplate } from '../../../../layout/model/layout-template';
 import { CallCardComponent } from './call-card.component';
 import { CallListContainerItemChildComponent } from './container-item-child.component';

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { getEntityLabel } from '../../../../core/entities/get-entity-label';
-import type { InterruptionItem } from '../../../../engine/domain/call-list-item';
+import type { InterruptionItem } from '../../../../work/day/call-list-item';
 import { LocalizationService } from '../../../../platform/localisation/localization.service';
 import { selectTranslatedEntitiesMap } from '../../../../state/entities/entities.selectors';
-import { BreakType, breakTypeTable } from '../../breaks/break-type';
+import { BreakType, breakTypeTable } from '../../../../work/pauses/break-type';
 import { PauseCardComponent } from './pause-card.component';
 
 /** An absence during the day, such as a way to the doctor. */

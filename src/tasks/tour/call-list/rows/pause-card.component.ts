@@ -7,9 +7,9 @@ import {
   input,
   output,
 } from '@angular/core';
-import type { BreakItem, InterruptionItem } from '../../../../engine/domain/call-list-item';
-import { getStatusColor } from '../../../../engine/domain/status-colors';
-import { timeOfItem } from '../../../../engine/domain/time-of-item';
+import type { BreakItem, InterruptionItem } from '../../../../work/day/call-list-item';
+import { getStatusColor } from '../../../../work/day/status-colors';
+import { timeOfItem } from '../../../../work/day/time-of-item';
 import { DateFormatter } from '../../../../platform/format/date-formatter';
 
 export interface PauseLines {

@@ -1,6 +1,6 @@
 import { EnumTaskRelationType } from '../../../../core/entities/enums/calls/enum-task-relation-type';
 import { EnumTaskStatus } from '../../../../core/entities/enums/calls/enum-task-status';
-import type { TaskItem } from '../../../../engine/domain/call-list-item';
+import type { TaskItem } from '../../../../work/day/call-list-item';
 
 /** What a plate for a related call shows, and which call it leads to. */
 export interface RelationDot {

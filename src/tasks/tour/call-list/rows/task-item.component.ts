@@ -8,15 +8,15 @@ import {
   output,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import type { TaskItem } from '../../../../engine/domain/call-list-item';
-import { getStatusColor } from '../../../../engine/domain/status-colors';
+import type { TaskItem } from '../../../../work/day/call-list-item';
+import { getStatusColor } from '../../../../work/day/status-colors';
 import { InterpolationService } from '../../../../expressions/services/interpolation.service';
 import type { LayoutTemplate } from '../../../../layout/model/layout-template';
 import { DistanceUnitService } from '../../../../platform/format/distance-unit.service';
 import { DurationFormatter } from '../../../../platform/format/duration-formatter';
 import { AppSettingsService } from '../../../../platform/settings/app-settings.service';
 import type { WorkflowText } from '../../../../state/oxel/definitions/workflow-text';
-import { isOpen } from '../../task-list/open-items';
+import { isOpen } from '../../../../work/task-list/open-items';
 import { CallCardComponent } from './call-card.component';
 import { mapToRelationDots, type RelationDot } from './relation-dots';
 

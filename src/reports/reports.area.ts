@@ -1,0 +1,13 @@
+import type { Area } from '../engine/area';
+
+/** What the customer signs. */
+export const reportsArea: Area = {
+  operations: {
+    'needs-report': async () => (await import('./operations/needs-report.service')).NeedsReportService,
+    'send-report-data': async () =>
+      (await import('./operations/send-report-data.service')).SendReportDataService,
+  },
+  answers: {
+    MobileSendReportData: async () => (await import('./operations/report-data-answers')).ReportDataAnswers,
+  },
+};

@@ -1,0 +1,53 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { PushNotificationService } from '../../engine/push/push-notification.service';
+import { TypedValuesService } from '../../layout/form/typed-values.service';
+import { FloatingMessageController } from '../../platform/floating/floating-message.controller';
+import { LivePreviewService } from '../../platform/live-preview/live-preview.service';
+import { FileLogService } from '../../storage/log/file-log.service';
+import { type WorkCompanion, WorkCompanions } from '../../sync/authentication/work-companion';
+import { companionLoaders } from '../areas/joined-areas';
+
+/** Starts what the areas let go on beside the screens, and forgets at the logout whatever is about the technician. */
+@Injectable({ providedIn: 'root' })
+export class Companions extends WorkCompanions {
+  private readonly injector = inject(Injector);
+  private readonly logFile = inject(FileLogService);
+  private loaded?: Promise<readonly WorkCompanion[]>;
+
+  private readonly typedValues = inject(TypedValuesService);
+  private readonly floatingMessages = inject(FloatingMessageController);
+  private readonly push = inject(PushNotificationService);
+  private readonly livePreview = inject(LivePreviewService);
+
+  async initTimerServices(): Promise<void> {
+    await this.tellEach((companion) => companion.init?.());
+  }
+
+  async forgetAll(): Promise<void> {
+    this.typedValues.forgetAll();
+    this.push.clearPushMessageBuffer();
+    await this.livePreview.disconnectLivePreview();
+    await this.tellEach((companion) => companion.forget());
+    this.floatingMessages.destroy();
+  }
+
+  /** One after the other: their messages stand in the order of the areas. What fails keeps none of the others. */
+  private async tellEach(tell: (companion: WorkCompanion) => void | Promise<void>): Promise<void> {
+    for (const companion of await this.load()) {
+      try {
+        await tell(companion);
+      } catch (error) {
+        this.logFile.writeLogError(error, 'what runs beside the screens');
+      }
+    }
+  }
+
+  private load(): Promise<readonly WorkCompanion[]> {
+    return (this.loaded ??= Promise.all(
+      companionLoaders.map(async (loadCompanion) => this.injector.get(await loadCompanion())),
+    ).catch((error: unknown) => {
+      this.loaded = undefined;
+      throw error;
+    }));
+  }
+}

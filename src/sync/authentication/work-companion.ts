@@ -1,0 +1,13 @@
+/** Goes on beside the screens while a technician is logged in, and keeps nothing of him for the next one. */
+export interface WorkCompanion {
+  /** Takes up what runs from the records of this device: when the application starts, and after each login. */
+  init?(): void | Promise<void>;
+  forget(): void | Promise<void>;
+}
+
+/** All companions together. The application's start provides it. */
+export abstract class WorkCompanions {
+  abstract initTimerServices(): Promise<void>;
+  /** For the logout. */
+  abstract forgetAll(): Promise<void>;
+}

@@ -1,0 +1,20 @@
+import type { Area } from '../../engine/area';
+
+/** One call from the approach to the last report, and what is done for its customer. */
+export const callArea: Area = {
+  screens: {
+    'call-process': async () => (await import('./call-process/call-process.component')).CallProcessComponent,
+    'container-process': async () =>
+      (await import('./container-process/container-process.component')).ContainerProcessComponent,
+  },
+  operations: {
+    'load-call-by-id': async () => (await import('./selection/load-call-by-id.service')).LoadCallByIdService,
+    'register-service': async () =>
+      (await import('./services/register-service.service')).RegisterServiceService,
+    'select-call': async () => (await import('./selection/select-call.service')).SelectCallService,
+    'set-call-state': async () => (await import('./state/set-call-state.service')).SetCallStateService,
+  },
+  answers: {
+    MobileRegisterService: async () => (await import('./services/booking-answers')).BookingAnswers,
+  },
+};

@@ -1,0 +1,55 @@
+import type { CallListItem } from '../../../work/day/call-list-item';
+import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
+import { SetActive } from '../../../state/entities/entities.actions';
+import { selectActiveId } from '../../../state/entities/entities.selectors';
+import { TaskTrial } from '../../../work/task-trial.fixture';
+import { LoadCallByIdService } from './load-call-by-id.service';
+import { TaskListService } from '../../../work/task-list/task-list.service';
+import { SelectCallService } from './select-call.service';
+
+const activeId = ({ engine }: TaskTrial, name: string) => engine.store.selectSnapshot(selectActiveId(name));
+
+describe('SelectCallService', () => {
+  const getTaskList = vi.fn();
+  const tour = { provide: TaskListService, useValue: { getTaskList } };
+
+  it.each<[string, object, number]>([
+    ['a call', { Type: 'task', data: { Nr: 18 } }, 18],
+    ['a break', { Type: 'break', data: {} }, 17],
+  ])('goes on with %s that comes next', async (_, next, active) => {
+    getTaskList.mockReturnValue([next, { Type: 'task', data: { Nr: 19 } }] as CallListItem[]);
+    const trial = new TaskTrial(tour).hold('Task', { Nr: 17 }, { Nr: 18 }).reach();
+    trial.engine.store.dispatch(new SetActive('Task', 17));
+    await trial.run(SelectCallService);
+    expect([activeId(trial, 'Task'), trial.output]).toEqual([active, next]);
+  });
+});
+
+describe('LoadCallByIdService', () => {
+  const dismiss = vi.fn();
+  const spinner = {
+    provide: LoadingSpinnerService,
+    useValue: { showLoadingSpinner: async () => ({ dismiss }) },
+  };
+
+  it.each([
+    ['comes', { success: true }, true, 4711],
+    ['does not come', { success: false }, false, null],
+    ['is not answered', null, false, null],
+  ])('turns to the call that was named if it %s', async (_, answer, Success, active) => {
+    const trial = new TaskTrial(spinner).reach(null, { Type: 'CallCreateOutput', CallId: '4711' });
+    trial.dataService.loadCallById.mockResolvedValue(answer);
+    await trial.run(LoadCallByIdService);
+    expect(trial.dataService.loadCallById).toHaveBeenCalledWith(4711);
+    expect(trial.output).toEqual({ Type: 'LoadCallByIdOutput', Success });
+    expect(activeId(trial, 'Task')).toBe(active);
+    expect(dismiss).toHaveBeenCalled();
+  });
+
+  it('asks the server for nothing when no call was named', async () => {
+    const trial = new TaskTrial(spinner).reach();
+    await trial.run(LoadCallByIdService);
+    expect(trial.output).toEqual({ Type: 'LoadCallByIdOutput', Success: false });
+    expect(trial.dataService.loadCallById).not.toHaveBeenCalled();
+  });
+});

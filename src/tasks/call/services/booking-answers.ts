@@ -1,0 +1,26 @@
+import { inject, Injectable } from '@angular/core';
+import { parseIntOrNull } from '../../../core/utility/values/numbers';
+import { FileLogService } from '../../../storage/log/file-log.service';
+import { AnswerHandler } from '../../../sync/answers/answer-handler';
+import { getLocalChangeNr } from '../../../sync/answers/local-change-numbers';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import type { RequestResponse } from '../../../sync/queue/request-queue-item';
+
+/** Gives a service that was booked on this device the server's number. */
+@Injectable({ providedIn: 'root' })
+export class BookingAnswers extends AnswerHandler {
+  private readonly entityData = inject(EntityDataService);
+  private readonly logFile = inject(FileLogService);
+
+  handle({ request, response }: RequestResponse): void {
+    const localNumber = getLocalChangeNr(request.localChanges, 'SCService2Call');
+    const bookingNumber = parseIntOrNull(response.response?.['BookingNr']);
+    if (!response.success || localNumber === null || localNumber >= 0 || bookingNumber === null) return;
+    const booking = this.entityData.getById('SCService2Call', localNumber);
+    if (!booking) {
+      return this.logFile.writeLogMessage(`Locale SCService2Call with NR[${localNumber}] not found!`);
+    }
+    this.entityData.upsert('SCService2Call', [{ ...booking, NR: bookingNumber }]);
+    this.entityData.delete('SCService2Call', [localNumber]);
+  }
+}

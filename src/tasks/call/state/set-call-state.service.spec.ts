@@ -1,0 +1,124 @@
+import { ActionSheetService } from '../../../platform/dialogs/action-sheet.service';
+import { AlertService, type AlertValues, type Validated } from '../../../platform/dialogs/alert.service';
+import { ToastNotificationService } from '../../../platform/dialogs/toast-notification.service';
+import { SyncContext } from '../../../core/entities/sync-context';
+import { ResponseService } from '../../../sync/answers/response.service';
+import { SyncContextService } from '../../../sync/data/sync-context.service';
+import { TaskTrial } from '../../../work/task-trial.fixture';
+import { SetCallStateService } from './set-call-state.service';
+
+describe('SetCallStateService', () => {
+  const showActionSheet = vi.fn();
+  const showToast = vi.fn();
+  const handleResponseError = vi.fn();
+  let typed: string[];
+  let syncContext: SyncContext;
+  let trial: TaskTrial;
+
+  /** Types one answer after the other until one is accepted. */
+  const prompt = async (
+    validate: (values: AlertValues) => Validated<unknown>,
+    _header: string,
+    { name }: { name: string },
+  ) => {
+    for (const text of typed) {
+      const { valid, value } = validate({ [name]: text });
+      if (valid) return value;
+    }
+    throw new Error('nothing was accepted');
+  };
+
+  beforeEach(() => {
+    vi.useFakeTimers({ now: new Date(2024, 2, 5, 10), toFake: ['Date'] });
+    vi.resetAllMocks();
+    syncContext = SyncContext.Default;
+    trial = new TaskTrial(
+      { provide: ActionSheetService, useValue: { showActionSheet } },
+      { provide: AlertService, useValue: { prompt } },
+      { provide: ToastNotificationService, useValue: { showToast } },
+      { provide: ResponseService, useValue: { handleResponseError } },
+      { provide: SyncContextService, useValue: { getActiveSyncContext: () => syncContext } },
+    ).hold('Task', { Nr: 17, Status: 2 });
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it('shows the state at once and reports it with the change', async () => {
+    await trial.reach({ State: '5' }).run(SetCallStateService);
+    const Timestamp = new Date();
+    expect(trial.record('Task', 17)).toEqual({ Nr: 17, Status: 5, TourArrival: Timestamp });
+    expect(trial.sent).toHaveLength(1);
+    const [{ request, localChanges }] = trial.sent;
+    const Sender = { UserID: 'R17', Platform: 0, DeviceID: 'device-1' };
+    expect({ ...request }).toEqual({ CallNr: 17, State: 5, Timestamp, Sender });
+    expect(localChanges).toEqual({ Task: { 17: { Status: 5, TourArrival: Timestamp } } });
+    expect(trial.isFinished).toBe(true);
+  });
+
+  it.each([12, 'done', '', null, undefined])('refuses the state %j', async (State) => {
+    const run = trial.reach({ State }).run(SetCallStateService);
+    await expect(run).rejects.toThrow('SetCallState: wrong call state configuration');
+    expect(trial.isFinished).toBe(false);
+  });
+
+  it('reports nothing for a call process that works on no call', async () => {
+    const run = trial.reach({ State: 4 }, {}, null).run(SetCallStateService);
+    await expect(run).rejects.toThrow('SetCallState: call not found');
+    expect([trial.sent, trial.record('Task', 17)?.Status]).toEqual([[], 2]);
+  });
+
+  it('asks why, in words of the workflow and of the technician', async () => {
+    const reasons = [
+      { id: '3', text: 'Customer absent' },
+      { id: 4, text: 'No parts' },
+    ];
+    showActionSheet.mockImplementation(async (_header, items) => items[1]);
+    typed = ['closed for holidays'];
+    await trial.reach({ State: 7, reasons, enterCustomReason: true }).run(SetCallStateService);
+    expect(trial.sent[0].request).toMatchObject({
+      Substate: 4,
+      Info: 'No parts (4)',
+      CustomResultText: 'closed for holidays',
+    });
+  });
+
+  it('takes the only reason without a question where it may', async () => {
+    const reasons = [{ id: 3, text: 'Customer absent' }];
+    await trial.reach({ State: 7, reasons, skipSelectWithOneReason: true }).run(SetCallStateService);
+    expect(trial.sent[0].request).toMatchObject({ Substate: 3, Info: 'Customer absent (3)' });
+    expect(showActionSheet).not.toHaveBeenCalled();
+  });
+
+  it('asks for the time that the rest will take, if a further call comes of it', async () => {
+    trial.reach({ State: 10, followUpIfNextDayCall: true });
+    trial.hold('Settings', { NR: 1, PartialDoneStateCreateFollowUp: true });
+    typed = ['', '1.5', '0', '90'];
+    await trial.run(SetCallStateService);
+    expect(trial.sent[0].request).toMatchObject({ Duration: 90 });
+    expect(showToast.mock.calls.map(([text]) => text)).toEqual([
+      'global_value_integer_error',
+      'global_value_integer_error',
+      'global_value_positivenumber_error',
+    ]);
+  });
+
+  it('does not ask for it otherwise', async () => {
+    await trial.reach({ State: 10, followUpIfNextDayCall: true }).run(SetCallStateService);
+    expect(trial.sent[0].request).not.toHaveProperty('Duration');
+  });
+
+  it.each([
+    ['accepts', true, 4],
+    ['refuses', false, 2],
+  ])('takes a call over from the pool when the server %s', async (_, isAccepted, status) => {
+    syncContext = SyncContext.CallPool;
+    const meta = { success: isAccepted };
+    trial.executeRequest.mockResolvedValue({ meta });
+    handleResponseError.mockReturnValue(isAccepted);
+    await trial.reach({ State: 4 }).run(SetCallStateService);
+    expect(trial.executeRequest.mock.lastCall![0]).toMatchObject({ State: 4, AllowRescheduling: false });
+    expect(handleResponseError).toHaveBeenCalledWith(meta, 17);
+    expect(trial.record('Task', 17)?.Status).toBe(status);
+    expect([trial.sent, trial.isFinished]).toEqual([[], true]);
+  });
+});

@@ -1,0 +1,98 @@
+import { TestBed } from '@angular/core/testing';
+import { AlertService } from '../../../platform/dialogs/alert.service';
+import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
+import type { RequestStatus } from '../../../state/app/app-state.model';
+import { SetRequestQueueStatus } from '../../../state/app/app.actions';
+import { DatabaseService } from '../../../storage/database.service';
+import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
+import { LoginSubject } from '../../../sync/authentication/login-subject';
+import { WorkCompanions } from '../../../sync/authentication/work-companion';
+import { DataService } from '../../../sync/data/data.service';
+import { RequestQueue } from '../../../sync/queue/request-queue';
+import { TaskTrial } from '../../../work/task-trial.fixture';
+import { DoLogoutService } from './do-logout.service';
+
+describe('DoLogoutService', () => {
+  const alert = vi.fn();
+  const dismiss = vi.fn();
+  const forgetAll = vi.fn(async () => undefined);
+  const deleteAll = vi.fn(async () => undefined);
+  const reportAppStart = vi.fn();
+  const proceed = vi.fn();
+  const device = { requests: [] as string[], hasLocalChanges: false };
+  let trial: TaskTrial;
+
+  /** The queue tells how far it has come; its status before a logout may be an old one. */
+  const tell = (latestRequestStatus: RequestStatus) => {
+    const status = { requests: [], currentRequest: '', localChanges: false, latestRequestStatus };
+    trial.engine.store.dispatch(new SetRequestQueueStatus(status));
+  };
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    vi.clearAllMocks();
+    proceed.mockReset();
+    Object.assign(device, { requests: [], hasLocalChanges: false });
+    const queue = {
+      ready: Promise.resolve(),
+      get requests() {
+        return device.requests;
+      },
+      proceedQueueIfNecessary: proceed,
+    };
+    trial = new TaskTrial(
+      { provide: RequestQueue, useValue: queue },
+      { provide: DatabaseService, useValue: { cacheHasLocalChanges: async () => device.hasLocalChanges } },
+      { provide: DataService, useValue: { deleteAll, registerEntities: vi.fn(), reportAppStart } },
+      { provide: WorkCompanions, useValue: { forgetAll } },
+      { provide: AlertService, useValue: { alert } },
+      { provide: LoadingSpinnerService, useValue: { showLoadingSpinner: async () => ({ dismiss }) } },
+    ).reach();
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it('ends the login at once when everything has reached the server', async () => {
+    await trial.run(DoLogoutService);
+    expect(forgetAll).toHaveBeenCalledOnce();
+    expect([deleteAll.mock.calls, proceed.mock.calls]).toEqual([[[false]], []]);
+    expect(TestBed.inject(LoginSubject).value).toBe(false);
+  });
+
+  it('fills the stores with what is kept once they are emptied', async () => {
+    const reset = vi.spyOn(TestBed.inject(LoginLogoutNavigationService), 'logoutAndNavigateToLogin');
+    reportAppStart.mockClear();
+    await trial.run(DoLogoutService);
+    expect(reset).toHaveBeenCalledBefore(reportAppStart);
+  });
+
+  it.each([
+    ['requests', { requests: ['MobileSetCallState'] }],
+    ['changes', { hasLocalChanges: true }],
+  ])('sends waiting %s first', async (_, waiting) => {
+    Object.assign(device, waiting);
+    const logout = TestBed.inject(DoLogoutService).tryLogout(true);
+    await vi.waitFor(() => expect(proceed).toHaveBeenCalled());
+    tell('proceed');
+    await vi.advanceTimersByTimeAsync(4000);
+    expect(deleteAll).not.toHaveBeenCalled();
+    Object.assign(device, { requests: [], hasLocalChanges: false });
+    tell('idle');
+    expect(await logout).toBe(true);
+    expect(deleteAll).toHaveBeenCalledWith(true);
+    expect(dismiss).toHaveBeenCalled();
+  });
+
+  it.each<[string, () => void]>([
+    ['fails', () => tell('fail')],
+    ['says nothing for 5 seconds a request', () => void vi.advanceTimersByTimeAsync(10_000)],
+  ])('keeps the login, and the work, when the queue %s', async (_, end) => {
+    device.requests = ['MobileSetCallState', 'MobileSetCallState'];
+    proceed.mockImplementation(() => setTimeout(end));
+    const run = trial.run(DoLogoutService);
+    await vi.advanceTimersByTimeAsync(10);
+    await run;
+    expect(alert).toHaveBeenCalledWith('logout_sending_pending_requests_failed', 'global_title_warning');
+    expect([deleteAll.mock.calls, trial.output]).toEqual([[], { Success: false }]);
+  });
+});

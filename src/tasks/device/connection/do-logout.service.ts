@@ -1,0 +1,90 @@
+import { inject, Injectable } from '@angular/core';
+import { catchError, firstValueFrom, of, skip, skipWhile, timeout } from 'rxjs';
+import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
+import { AlertService } from '../../../platform/dialogs/alert.service';
+import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
+import { DatabaseService } from '../../../storage/database.service';
+import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
+import { LoginSubject } from '../../../sync/authentication/login-subject';
+import { WorkCompanions } from '../../../sync/authentication/work-companion';
+import { DataService } from '../../../sync/data/data.service';
+import { QueueStatusService } from '../../../sync/queue/queue-status.service';
+import { RequestQueue } from '../../../sync/queue/request-queue';
+
+const patiencePerRequest = 5000;
+
+/** Ends the login, but never before the technician's work has reached the server. */
+@Injectable({ providedIn: 'root' })
+export class DoLogoutService extends ServiceTaskBase {
+  private readonly queueStatus = inject(QueueStatusService);
+  private readonly requestQueue = inject(RequestQueue);
+  private readonly database = inject(DatabaseService);
+  private readonly dataService = inject(DataService);
+  private readonly loginSubject = inject(LoginSubject);
+  private readonly navigation = inject(LoginLogoutNavigationService);
+  private readonly spinner = inject(LoadingSpinnerService);
+  private readonly alerts = inject(AlertService);
+  private readonly companions = inject(WorkCompanions);
+
+  async run(guid: string): Promise<void> {
+    if (!(await this.tryLogout())) this.finishTask(guid, { Success: false });
+  }
+
+  /**
+   * Done when the user is logged out; false, after a warning, when work remains that the server doesn't have.
+   *
+   * @param clearAll also clears what the workflow wants to keep for the next login
+   */
+  async tryLogout(clearAll = false): Promise<boolean> {
+    const pending = await this.countPending();
+    if (pending && !(await this.sendPending(pending))) {
+      await this.alerts.alert('logout_sending_pending_requests_failed', 'global_title_warning');
+      return false;
+    }
+    await this.doLogout(clearAll);
+    return true;
+  }
+
+  /** Without a look at what is still to be sent: it is lost. */
+  async doLogout(clearAll = false): Promise<void> {
+    await this.dataService.deleteAll(clearAll);
+    await this.companions.forgetAll();
+    this.loginSubject.next(false);
+    this.navigation.logoutAndNavigateToLogin();
+    // Brings back into the emptied stores what the workflow keeps for the next login.
+    await this.dataService.reportAppStart();
+  }
+
+  /**
+   * How much the server doesn't have yet. Asks the queue and the database themselves: what the screens show of them
+   * may be older.
+   */
+  async countPending(): Promise<number> {
+    await this.requestQueue.ready;
+    const hasLocalChanges = await this.database.cacheHasLocalChanges();
+    return this.requestQueue.requests.length + Number(hasLocalChanges);
+  }
+
+  private async sendPending(pending: number): Promise<boolean> {
+    const overlay = await this.spinner.showLoadingSpinner('logout_loading_pending_requests');
+    try {
+      const settled = this.waitUntilSettled(patiencePerRequest * pending);
+      this.requestQueue.proceedQueueIfNecessary();
+      await settled;
+    } finally {
+      await overlay.dismiss();
+    }
+    return (await this.countPending()) === 0;
+  }
+
+  /** What came of the last run doesn't count. Each sign of life from the queue begins the wait anew. */
+  private waitUntilSettled(patience: number): Promise<unknown> {
+    const run = this.queueStatus.selectStatus.pipe(
+      skip(1),
+      timeout({ each: patience }),
+      skipWhile(({ latestRequestStatus }) => latestRequestStatus === 'proceed'),
+      catchError(() => of(null)),
+    );
+    return firstValueFrom(run);
+  }
+}

@@ -1,0 +1,76 @@
+import { inject, Injectable } from '@angular/core';
+import type { PurchasePackage, Task } from '../../../core/entities/entity-types';
+import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
+import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { MobileSetLoadStatusRequest } from '../../../sync/messages/material/mobile-set-load-status';
+import { RequestService } from '../../../sync/queue/request.service';
+import { ChangeReportService } from '../../../work/reporting/change-report.service';
+import { TimestampService } from '../../../work/reporting/timestamp.service';
+
+/** The codes of the packages by the number of their call. */
+type DeliveryMap = ReadonlyMap<number, readonly { Identcode: string }[]>;
+
+const pathToPackages = ['Task', 'Task2Purchase', 'Purchase', 'PurchasePackage'];
+
+/** Reports the packages that were loaded at a depot or delivered to a customer. */
+@Injectable({ providedIn: 'root' })
+export class SetLoadStatusService extends ServiceTaskBase {
+  private readonly entityData = inject(EntityDataService);
+  private readonly timestamps = inject(TimestampService);
+  private readonly changes = inject(ChangeReportService);
+  private readonly request = inject(RequestService);
+
+  async run(guid: string, parentGuid: string): Promise<void> {
+    await this.setLoadStatusAndUpdateCallIfNecessary(parentGuid);
+    this.finishTask(guid);
+  }
+
+  /** A reported depot stop is done; a customer's call goes on. `onlyHandled` leaves out what nobody touched. */
+  async setLoadStatusAndUpdateCallIfNecessary(processGuid: string, onlyHandled = false): Promise<void> {
+    const call = this.entityData.getActive({ parentGuid: processGuid }, 'Task');
+    if (!call) throw new Error('SetLoadStatus: active call not found');
+    const timestamp = await this.timestamps.getCallTimestamp(call, processGuid);
+    const request = createRequest(call, timestamp, this.getDeliveryMap(call, onlyHandled));
+    if (!call.DepotStop) return this.request.addRequest(request);
+    await this.changes.report(request, 'Task', call.Nr, { Status: EnumTaskStatus.task_status_06_done });
+  }
+
+  private getDeliveryMap(call: Task, onlyHandled: boolean): DeliveryMap {
+    const numbers = this.callsToReport(call).map(({ Nr }) => Nr);
+    const deliveries = new Map(numbers.map((nr) => [nr, [] as { Identcode: string }[]]));
+    const groups = this.entityData.getEntityGroupsByPath(pathToPackages, 'PurchasePackage', numbers);
+    for (const group of groups) {
+      const { Nr } = group['Task'] as Task;
+      const purchasePackage = group['PurchasePackage'] as PurchasePackage;
+      if (onlyHandled && !isHandled(purchasePackage, call.DepotStop === true)) continue;
+      deliveries.get(Nr)?.push({ Identcode: purchasePackage.IdentCode ?? '' });
+    }
+    return deliveries;
+  }
+
+  private callsToReport(call: Task): readonly Task[] {
+    if (!call.DepotStop) return [call];
+    return this.entityData.getAllEntityItems('Task').filter(({ DepotTaskNr }) => DepotTaskNr === call.Nr);
+  }
+}
+
+function createRequest(call: Task, Timestamp: Date, deliveries: DeliveryMap): MobileSetLoadStatusRequest {
+  const inOrder = [...deliveries].sort(([a], [b]) => a - b);
+  return new MobileSetLoadStatusRequest({
+    ...(call.DepotStop
+      ? { ActualLocation: 'on_delivery_truck_id', DepotCallNr: call.Nr }
+      : { ActualLocation: 'customer' }),
+    Timestamp,
+    Deliveries: inOrder.map(([Nr, Packages]) => ({ Nr, Packages })),
+  });
+}
+
+/** At a depot the pick-up counts; a package without one, as everywhere else, goes by its delivery. */
+function isHandled(purchasePackage: PurchasePackage, isAtDepot: boolean): boolean {
+  const { pickUpPackageHandlingState, deliveryPackageHandlingState } = purchasePackage;
+  const state = isAtDepot
+    ? (pickUpPackageHandlingState ?? deliveryPackageHandlingState)
+    : deliveryPackageHandlingState;
+  return (state ?? 0) > 0;
+}

@@ -1,0 +1,12 @@
+import type { Area } from '../../engine/area';
+
+/** What is on the van, what goes to the customer, what comes back and what it costs. */
+export const materialArea: Area = {
+  operations: {
+    'material-booking': async () =>
+      (await import('./booking/material-booking.service')).MaterialBookingService,
+    'material-order': async () => (await import('./booking/material-order.service')).MaterialOrderService,
+    'set-load-status': async () =>
+      (await import('./load-status/set-load-status.service')).SetLoadStatusService,
+  },
+};

@@ -1,0 +1,61 @@
+import { TestBed } from '@angular/core/testing';
+import { Actions, ofActionDispatched } from '@ngxs/store';
+import { EnumTourStatus } from '../../../core/entities/enums/resources/enum-tour-status';
+import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
+import { RunningEngine } from '../../../engine/running-engine.fixture';
+import { CreateOrReplace, SetActive, Update } from '../../../state/entities/entities.actions';
+import { SetCallProcessItemReadOnly } from '../../../state/oxel/oxel-engine.actions';
+import { selectCurrentProcess } from '../../../state/oxel/oxel.selectors';
+import { CallLockService } from './call-lock.service';
+
+const tour = processOf('Sub_Tour', { impl: 'tour-process' }, 'Start > User_List > CallTask:Sub_Call > End');
+Object.assign(tour.flowElements!['User_List'], { impl: 'call-list' });
+
+const started = EnumTourStatus.tourstatus_workstart;
+
+describe('the lock of calls', () => {
+  let engine: RunningEngine;
+  const isReadOnly = () => engine.store.selectSnapshot(selectCurrentProcess())?.readOnly;
+  const setTour = (Status: number) => engine.store.dispatch(new Update('TourData', 7, { Status }));
+
+  beforeEach(() => {
+    localStorage.clear();
+    engine = new RunningEngine();
+    engine.store.dispatch([
+      new CreateOrReplace('TourData', [{ Nr: 7, Date: new Date(2024, 4, 6), Status: started }]),
+      new CreateOrReplace('Task', [{ Nr: 1, TourNr: 7, TourSequence: 1, Status: 2 }]),
+      new SetActive('TourData', 7),
+    ]);
+    engine.run(
+      workflowOf(
+        processOf('Process_Day', { impl: 'root-process' }, 'Start > Call_Tour:Sub_Tour > End'),
+        tour,
+        processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_A > User_B > End'),
+      ),
+    );
+  });
+
+  it('closes the call at hand while the tour pauses, and says it once', () => {
+    const said = vi.fn();
+    TestBed.inject(Actions).pipe(ofActionDispatched(SetCallProcessItemReadOnly)).subscribe(said);
+    engine.choose(1);
+    // As after a restart in the middle of a call: no list is on the screen.
+    TestBed.inject(CallLockService).init();
+    expect(isReadOnly()).toBe(false);
+    setTour(started | EnumTourStatus.tourstatus_paused);
+    expect(isReadOnly()).toBe(true);
+    engine.store.dispatch(new Update('Task', 1, { Comment: 'Rain' }));
+    expect(said).toHaveBeenCalledTimes(2);
+    setTour(started);
+    expect(isReadOnly()).toBe(false);
+  });
+
+  it('is left alone after the logout', () => {
+    engine.choose(1);
+    const lock = TestBed.inject(CallLockService);
+    lock.init();
+    lock.forget();
+    setTour(started | EnumTourStatus.tourstatus_paused);
+    expect(isReadOnly()).toBe(false);
+  });
+});

@@ -1,0 +1,13 @@
+import type { Area } from '../../engine/area';
+
+/** The day's calls and the way through them. */
+export const tourArea: Area = {
+  screens: {
+    'call-list': async () => (await import('./call-list/call-list.component')).CallListComponent,
+    'tour-process': async () => (await import('./tour-process/tour-process.component')).TourProcessComponent,
+  },
+  companions: [async () => (await import('./call-lock/call-lock.service')).CallLockService],
+  operations: {
+    'select-tour': async () => (await import('./select-tour/select-tour.service')).SelectTourService,
+  },
+};

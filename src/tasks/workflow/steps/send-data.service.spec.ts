@@ -1,0 +1,47 @@
+import type { Task } from '../../../core/entities/entity-types';
+import { TaskTrial } from '../../../work/task-trial.fixture';
+import { SendDataService } from './send-data.service';
+
+describe('SendDataService', () => {
+  const due = new Date(2024, 2, 5, 9, 30);
+  const call = { Nr: 17, Duration: 90, DateFrom: due, Name: 'Rossi', DepotStop: true };
+  let trial: TaskTrial;
+
+  beforeEach(() => (trial = new TaskTrial()));
+
+  it.each<[string, unknown, keyof Task, unknown]>([
+    ['a text', 'Call of {{ Task.Name }}', 'Comment', 'Call of Rossi'],
+    ['a text by language', [{ lang: 'de', text: 'Hallo {{ Task.Name }}' }], 'Comment', 'Hallo Rossi'],
+    ['a date and time', '{{ Task.DateFrom }}', 'TourArrival', due],
+    ['a number that is shown as a duration', '{{ Task.Duration }}', 'SetupTime', 90],
+    ['a truth value that is shown as a word', '{{ Task.DepotStop }}', 'IsNewCustomer', true],
+    ['a value that is no text', 4, 'Status', 4],
+    ['nothing', 'no number', 'SetupTime', ''],
+  ])('writes %s', async (_, data, entityField, expected) => {
+    trial.hold('Task', call).reach({ entityName: 'Task', entityField, data, forceSync: 1 });
+    await trial.run(SendDataService);
+    expect(trial.record('Task', 17)?.[entityField]).toEqual(expected);
+    const options = { immediateWrite: true };
+    expect(trial.dataService.upsert).toHaveBeenCalledWith(
+      'Task',
+      [expect.anything()],
+      [entityField],
+      options,
+    );
+    expect(trial.isFinished).toBe(true);
+  });
+
+  it('lets a record that the server does not know yet wait for its own request', async () => {
+    const order = { NR: -1, TaskNr: 17 };
+    trial.hold('Task', call).hold('MaterialOrder', order);
+    trial.reach({ entityName: 'MaterialOrder', entityField: 'Quantity', data: '{{ Task.Duration }}' });
+    await trial.run(SendDataService);
+    expect(trial.record('MaterialOrder', -1)).toEqual({ ...order, Quantity: 90 });
+    expect(trial.dataService.upsert).toHaveBeenCalledWith('MaterialOrder', [{ ...order, Quantity: 90 }]);
+  });
+
+  it('goes on without a record', async () => {
+    await trial.reach({ entityName: 'Customer', entityField: 'Name', data: 'x' }).run(SendDataService);
+    expect([trial.dataService.upsert.mock.calls, trial.isFinished]).toEqual([[], true]);
+  });
+});

@@ -1,0 +1,94 @@
+import { AlertService } from '../../../platform/dialogs/alert.service';
+import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
+import { selectInstances } from '../../../state/oxel/oxel.selectors';
+import { TaskTrial } from '../../../work/task-trial.fixture';
+import { ComplexConditionService } from './complex-condition.service';
+import { ConfirmNotificationService } from './confirm-notification.service';
+import { GlobalOverlayService } from './global-overlay.service';
+import { LockPreviousStepsService } from './lock-previous-steps.service';
+
+describe('ComplexConditionService', () => {
+  const condition: ConditionNode = {
+    _type: 'BINARY',
+    bin: '>',
+    l: { _type: 'PROPERTY_VALUE', e: 'MaterialPosting', p: 'Quantity' },
+    r: 1,
+  };
+  const configs = {
+    path: [{ entityName: 'Task' }, { entityName: 'MaterialPosting' }],
+    mainEntity: 'MaterialPosting',
+    condition,
+  };
+
+  it.each([
+    [[1, 2], true, false],
+    [[2, 3], true, true],
+    [[1], false, false],
+    [[], false, true],
+  ])('tests rows with %j', async (quantities, exists, all) => {
+    const postings = quantities.map((Quantity, at) => ({ NR: at + 1, TaskNr: 17, Quantity }));
+    for (const [result, expected] of [
+      [undefined, exists],
+      ['all', all],
+    ]) {
+      const trial = new TaskTrial().hold('Task', { Nr: 17 }).hold('MaterialPosting', ...postings);
+      await trial.reach({ ...configs, result }).run(ComplexConditionService);
+      expect(trial.output).toEqual({ Result: expected });
+    }
+  });
+
+  it('waits at a condition that is none', async () => {
+    const run = new TaskTrial().reach({ ...configs, condition: 'x' }).run(ComplexConditionService);
+    await expect(run).rejects.toThrow('Invalid AST.');
+  });
+});
+
+describe('GlobalOverlayService', () => {
+  const showAlert = vi.fn();
+  const alerts = { showAlert, getDefaultAlertButton: () => [{ text: 'OK' }] };
+  const overlay = { provide: AlertService, useValue: alerts };
+  const news = { Type: 'Push', message: 'Tour <changed>' };
+
+  beforeEach(() => showAlert.mockReset());
+
+  it.each([
+    [
+      'its own text',
+      { title: 'To {{ Task.Name }}', text: 'Still <b>driving</b>?' },
+      'To Rossi',
+      'Still &lt;b&gt;driving&lt;/b&gt;?',
+    ],
+    ['the message received', { text: '' }, '', 'Tour &lt;changed&gt;'],
+  ])('shows %s until it is confirmed', async (_, configs, header, message) => {
+    const trial = new TaskTrial(overlay).hold('Task', { Nr: 17, Name: 'Rossi' }).reach(configs, news);
+    await trial.run(GlobalOverlayService);
+    const [options, confirmed] = showAlert.mock.lastCall!;
+    expect(options).toMatchObject({ header, message, backdropDismiss: false });
+    expect(trial.isFinished).toBe(false);
+    confirmed();
+    expect(trial.isFinished).toBe(true);
+  });
+
+  it('has nothing to show without either', async () => {
+    const trial = new TaskTrial(overlay).reach();
+    await trial.run(GlobalOverlayService);
+    expect([trial.isFinished, trial.engine.log]).toEqual([true, ['Missing Notification Data.']]);
+    expect(showAlert).not.toHaveBeenCalled();
+  });
+});
+
+it('confirms the message received', async () => {
+  const trial = new TaskTrial().reach(null, { Type: 'Push', message: 'News' });
+  await trial.run(ConfirmNotificationService);
+  expect(trial.sent.map(({ request }) => ({ ...request }))).toEqual([{ UserId: 'R17', Message: 'News' }]);
+  expect(trial.isFinished).toBe(true);
+});
+
+it('locks the steps before', async () => {
+  const trial = new TaskTrial().reach();
+  await trial.run(LockPreviousStepsService);
+  const instances = Object.values(trial.engine.store.selectSnapshot(selectInstances));
+  const locking = instances.find(({ id }) => id === 'Service_Tried');
+  expect(instances.find(({ id }) => id === 'Sub_Call')).toMatchObject({ lockBefore: locking?.guid });
+  expect(trial.isFinished).toBe(true);
+});

@@ -1,0 +1,24 @@
+import type { TourData } from '../../core/entities/entity-types';
+import { MobileSendTimeStampType as Type } from '../../sync/messages/working-time/mobile-send-time-stamp';
+import { applyTimestampToTour } from './apply-timestamp-to-tour';
+
+/** The status holds several flags at once. */
+type TourFields = Partial<Omit<TourData, 'Status'>> & { Status: number };
+
+const atNoon = new Date(2024, 2, 5, 12, 10, 45);
+const paused = { Status: 16 + 64, Break1: 700, Break1Start: 700, Break2: 600, Break3: 720 };
+
+it.each<[string, TourFields, TourFields]>([
+  ['ArbeitsBeginn', { Status: 1 }, { Status: 17 }],
+  ['ArbeitsEnde', paused, { Status: 16 + 32 + 64 }],
+  ['PausenBeginn', { Status: 16 }, { Status: 80, Break1Status: 5, Break1: 730, Break1Start: 730 }],
+  ['PausenEnde', paused, { Status: 16, Break1Status: 6, Break1Minutes: 30 }],
+  ['AllgAbwesenheitBeginn', { Status: 16 }, { Status: 80, Break2Status: 5, Break2: 730 }],
+  ['AllgAbwesenheitEnde', paused, { Status: 16, Break2Status: 6, Break2Minutes: 130 }],
+  ['StauBeginn', { Status: 16 }, { Status: 80, Break3Status: 5, Break3: 730 }],
+  ['StauEnde', paused, { Status: 16, Break3Status: 6, Break3Minutes: 10 }],
+  ['BereitschaftBeginn', paused, { Status: 80 }],
+])('%s changes %j by %j', (name, tour, changes) => {
+  const type = Type[name as keyof typeof Type];
+  expect(applyTimestampToTour({ Nr: 7, ...tour }, type, atNoon)).toEqual(changes);
+});

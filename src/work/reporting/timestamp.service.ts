@@ -1,0 +1,47 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { toIsoString } from '../../core/dates/iso-texts';
+import { todayAtMidnight } from '../../core/dates/times-of-day';
+import type { Task, TourData } from '../../core/entities/entity-types';
+import { SyncContext } from '../../core/entities/sync-context';
+import { getTaskDate } from '../day/calls-and-tours';
+import { DateTimePickerService } from '../../platform/date-time-picker/date-time-picker.service';
+import { SetLastStateChangeTimestamp } from '../../state/app/app.actions';
+import { EntityDataService } from '../../sync/data/entity-data.service';
+import { SyncContextService } from '../../sync/data/sync-context.service';
+
+/**
+ * Tells when something happened that goes to the server: mostly now, but the technician has to say so for another day
+ * than today. No report may lie before the one given out last.
+ */
+@Injectable({ providedIn: 'root' })
+export class TimestampService {
+  private readonly store = inject(Store);
+  private readonly entityData = inject(EntityDataService);
+  private readonly syncContext = inject(SyncContextService);
+  private readonly dateTime = inject(DateTimePickerService);
+
+  async getCallTimestamp(call: Task, processGuid: string): Promise<Date> {
+    const timestamp = await this.getTimestamp(call, processGuid);
+    this.dispatchTimestampChange(timestamp);
+    return timestamp;
+  }
+
+  async getTourTimestamp(tour: TourData, isWorkEnd: boolean, given?: Date): Promise<Date> {
+    const day = tour.Date ?? todayAtMidnight();
+    const timestamp = given ?? (await this.dateTime.optionalPickDateTime(day, isWorkEnd));
+    this.dispatchTimestampChange(timestamp);
+    return timestamp;
+  }
+
+  /** A call of the pool has no day yet: it is taken over now. */
+  async getTimestamp(call: Task, processGuid: string): Promise<Date> {
+    if (this.syncContext.getActiveSyncContext() === SyncContext.CallPool) return new Date();
+    const tour = this.entityData.getActive({ parentGuid: processGuid }, 'TourData');
+    return this.dateTime.optionalPickDateTime(getTaskDate(call, tour));
+  }
+
+  dispatchTimestampChange(timestamp: Date): void {
+    this.store.dispatch(new SetLastStateChangeTimestamp(toIsoString(timestamp)));
+  }
+}

@@ -1,0 +1,45 @@
+import type { Task, TaskType } from '../../core/entities/entity-types';
+import { sortBy } from '../../core/utility/records/lists';
+import { type TaskItem, toTaskItem } from '../day/call-list-item';
+import type { ListedTour } from './listed-tours';
+
+/** The calls of the tours in the order of the work, each with the calls that it carries. */
+export function callItems(
+  tasks: readonly Task[],
+  taskTypes: Readonly<Record<string, TaskType>>,
+  tours: readonly ListedTour[],
+): TaskItem[] {
+  const carried = groupByNumber(tasks.filter(isCarried), ({ CarrierTaskNr }) => CarrierTaskNr);
+  const callsOfTours = groupByNumber(
+    tasks.filter((task) => !isCarried(task)),
+    ({ TourNr }) => TourNr,
+  );
+  return tours.flatMap(({ tour, tourIndex }) =>
+    sortBy(callsOfTours.get(tour.Nr) ?? [], 'TourSequence').map((task) => {
+      const children = carried.get(task.Nr);
+      const taskType = taskTypes[task.TaskType ?? ''];
+      if (!children) return toTaskItem(task, { tourIndex }, taskType);
+      return {
+        ...toTaskItem(task, { Type: 'container', tourIndex }, taskType),
+        children: children.map((child) => toTaskItem(child, { Type: 'containerChild', tourIndex })),
+      };
+    }),
+  );
+}
+
+function isCarried({ CarrierTaskNr = 0 }: Task): boolean {
+  return CarrierTaskNr > 0;
+}
+
+function groupByNumber(
+  tasks: readonly Task[],
+  numberOf: (task: Task) => number | undefined,
+): Map<number | undefined, Task[]> {
+  const groups = new Map<number | undefined, Task[]>();
+  for (const task of tasks) {
+    const group = groups.get(numberOf(task));
+    if (group) group.push(task);
+    else groups.set(numberOf(task), [task]);
+  }
+  return groups;
+}

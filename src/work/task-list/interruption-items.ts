@@ -1,0 +1,43 @@
+import { isSameDay, startOfDay } from 'date-fns';
+import { addTimeOfDay } from '../../core/dates/times-of-day';
+import type { Interruption } from '../../core/entities/entity-types';
+import { sortBy } from '../../core/utility/records/lists';
+import type { InterruptionItem } from '../day/call-list-item';
+import type { ListedTour } from './listed-tours';
+
+/** The interruptions of the tours' days; those of other days are left out. */
+export function interruptionItems(
+  interruptions: readonly Interruption[],
+  tours: readonly ListedTour[],
+): InterruptionItem[] {
+  return interruptions.flatMap((interruption): InterruptionItem[] => {
+    const tour = findTour(interruption, tours);
+    if (!tour) return [];
+    return [
+      {
+        Type: 'interruption',
+        time: timeOf(interruption),
+        sequenceNumber: interruption.reihenfolge,
+        tourIndex: tour.tourIndex,
+        status: interruption.State,
+        relations: [],
+        disabled: true,
+        readonly: true,
+        data: interruption,
+      },
+    ];
+  });
+}
+
+/** Of several tours in a day, the interruption names its own by number. */
+function findTour(interruption: Interruption, tours: readonly ListedTour[]): ListedTour | undefined {
+  const { Date: day, tagestour = 0 } = interruption;
+  const ofDay = tours.filter(({ tour }) => day && tour.Date && isSameDay(tour.Date, day));
+  return ofDay.length > 1 ? sortBy(ofDay, ['tour', 'Begin'])[tagestour - 1] : ofDay[0];
+}
+
+/** One that was made on the device has no planned arrival yet. */
+function timeOf({ Date: day = new Date(0), Arrival, Start }: Interruption): Date {
+  const timeOfDay = Number(Arrival ?? 0) === 0 ? Start : Arrival;
+  return timeOfDay ? addTimeOfDay(startOfDay(day), timeOfDay) : day;
+}

@@ -1,0 +1,104 @@
+import type { EnvironmentProviders, Provider, Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import type { LocalChanges } from '../core/entities/entity-changes';
+import type { EntityId } from '../core/entities/entity-slice';
+import type { EntityRecordOf } from '../core/entities/entity-types';
+import { processOf, workflowOf } from '../engine/operators/workflow.fixture';
+import { RunningEngine } from '../engine/running-engine.fixture';
+import type { ServiceTaskBase } from '../engine/service-tasks/service-task-base';
+import { DeviceService } from '../platform/device/device.service';
+import { CreateOrReplace } from '../state/entities/entities.actions';
+import { selectEntityById } from '../state/entities/entities.selectors';
+import {
+  type CurrentActivity,
+  selectCurrentActivity,
+  selectLastTaskOutput,
+} from '../state/oxel/activity.selectors';
+import type { WorkflowConfigs } from '../state/oxel/definitions/workflow-definitions';
+import type { TaskOutput } from '../state/oxel/task-output';
+import { DataService } from '../sync/data/data.service';
+import type { BaseRequest } from '../sync/messages/message-classes';
+import type { QueueEntry } from '../sync/queue/request-queue-item';
+import { type AddRequestData, RequestService } from '../sync/queue/request.service';
+
+/**
+ * A technician has chosen a call, and its process comes to an operation. The engine and the stores are the real ones;
+ * requests end in a list.
+ */
+export class TaskTrial {
+  readonly sent: { request: BaseRequest; localChanges?: LocalChanges }[] = [];
+  readonly queue: QueueEntry[] = [];
+  readonly engine: RunningEngine;
+  readonly executeRequest = vi.fn();
+  private reached: CurrentActivity | null = null;
+
+  readonly dataService = {
+    registerEntities: vi.fn(),
+    reportAppStart: vi.fn(),
+    upsert: vi.fn(async () => undefined),
+    sync: vi.fn(),
+    loadCallById: vi.fn(),
+  };
+
+  constructor(...providers: (Provider | EnvironmentProviders)[]) {
+    localStorage.clear();
+    const request = {
+      addRequest: (message: BaseRequest, localChanges?: LocalChanges) =>
+        request.addRequests([{ request: message, localChanges }]),
+      addRequests: async (added: AddRequestData[]) => void this.sent.push(...added),
+      getRequests: () => this.queue,
+      executeRequest: this.executeRequest,
+    };
+    this.engine = new RunningEngine(
+      { provide: DataService, useValue: this.dataService },
+      { provide: RequestService, useValue: request },
+      { provide: DeviceService, useValue: { getDeviceId: async () => 'device-1' } },
+      ...providers,
+    );
+  }
+
+  /** Puts records into the entity store. */
+  hold<Name extends string>(entityName: Name, ...records: EntityRecordOf<Name>[]): this {
+    this.engine.store.dispatch(new CreateOrReplace(entityName, records));
+    return this;
+  }
+
+  record<Name extends string>(entityName: Name, id: EntityId) {
+    return this.engine.store.selectSnapshot(selectEntityById(entityName, id));
+  }
+
+  /** Brings call 17 to the operation, or another one. */
+  reach(
+    configs: WorkflowConfigs | null = null,
+    before: TaskOutput = { Type: 'CallListOutput' },
+    callNr: EntityId | null = 17,
+  ): this {
+    const day = processOf(
+      'Process_Day',
+      { impl: 'root-process' },
+      'Start > User_List > CallTask_A:Sub_Call > End',
+    );
+    const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > Service_Tried > User_Next > End');
+    const tried = { ...call.flowElements!['Service_Tried'], configs };
+    const flowElements = { ...call.flowElements, Service_Tried: tried };
+    this.engine.run(workflowOf(day, { ...call, flowElements }));
+    this.engine.finish(before, callNr);
+    this.reached = this.engine.store.selectSnapshot(selectCurrentActivity());
+    return this;
+  }
+
+  /** Runs the operation that the workflow has reached; once more when called again. */
+  async run(Task: Type<ServiceTaskBase>): Promise<void> {
+    const activity = this.reached!;
+    await TestBed.inject(Task).run(activity.guid, activity.parentGuid, activity);
+  }
+
+  get isFinished(): boolean {
+    return this.engine.at === 'User_Next';
+  }
+
+  /** What the operation left to the steps after it. */
+  get output(): TaskOutput | null {
+    return this.engine.store.selectSnapshot(selectLastTaskOutput);
+  }
+}
