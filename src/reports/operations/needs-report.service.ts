@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
 import { ServiceTaskBase } from '../../engine/service-tasks/service-task-base';
-import { present } from '../../work/present';
+import { present } from '../../engine/service-tasks/present';
 import { CallReports } from '../call-reports';
 
 /** Tells whether the call has reports to fill in. */

@@ -1,5 +1,5 @@
 import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
-import { TaskTrial } from '../../work/task-trial.fixture';
+import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
 import { CallReports } from '../call-reports';
 import { NeedsReportService } from './needs-report.service';
 import { SendReportDataService } from './send-report-data.service';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
 import { ServiceTaskBase } from '../../engine/service-tasks/service-task-base';
 import type { CurrentActivity } from '../../state/oxel/activity.selectors';
-import { present } from '../../work/present';
+import { present } from '../../engine/service-tasks/present';
 import { CallReports } from '../call-reports';
 
 /** Sends what was entered in the reports of the call. */

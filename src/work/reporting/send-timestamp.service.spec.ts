@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { DateTimePickerService } from '../../platform/date-time-picker/date-time-picker.service';
 import { SetActive } from '../../state/entities/entities.actions';
 import { selectLastStateChangeTimestamp } from '../../state/app/app.selectors';
-import { TaskTrial } from '../task-trial.fixture';
+import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
 import { SendTimestampService } from './send-timestamp.service';
 
 describe('SendTimestampService', () => {

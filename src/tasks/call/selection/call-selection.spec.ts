@@ -2,7 +2,7 @@ import type { CallListItem } from '../../../work/day/call-list-item';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import { SetActive } from '../../../state/entities/entities.actions';
 import { selectActiveId } from '../../../state/entities/entities.selectors';
-import { TaskTrial } from '../../../work/task-trial.fixture';
+import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { LoadCallByIdService } from './load-call-by-id.service';
 import { TaskListService } from '../../../work/task-list/task-list.service';
 import { SelectCallService } from './select-call.service';

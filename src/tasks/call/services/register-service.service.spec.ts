@@ -1,6 +1,6 @@
 import { serializeRequest } from '../../../sync/messages/request-body';
 import type { QueueEntry } from '../../../sync/queue/request-queue-item';
-import { TaskTrial } from '../../../work/task-trial.fixture';
+import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { RegisterServiceService } from './register-service.service';
 
 const queued = (ws: string, localChanges: object, body = ''): QueueEntry => ({

@@ -4,7 +4,7 @@ import { ToastNotificationService } from '../../../platform/dialogs/toast-notifi
 import { SyncContext } from '../../../core/entities/sync-context';
 import { ResponseService } from '../../../sync/answers/response.service';
 import { SyncContextService } from '../../../sync/data/sync-context.service';
-import { TaskTrial } from '../../../work/task-trial.fixture';
+import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { SetCallStateService } from './set-call-state.service';
 
 describe('SetCallStateService', () => {

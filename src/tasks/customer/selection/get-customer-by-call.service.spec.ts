@@ -1,5 +1,5 @@
 import { selectActiveId } from '../../../state/entities/entities.selectors';
-import { TaskTrial } from '../../../work/task-trial.fixture';
+import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { GetCustomerByCallService } from './get-customer-by-call.service';
 
 const activeId = ({ engine }: TaskTrial, name: string) => engine.store.selectSnapshot(selectActiveId(name));

@@ -9,7 +9,7 @@ import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { WorkCompanions } from '../../../sync/authentication/work-companion';
 import { DataService } from '../../../sync/data/data.service';
 import { RequestQueue } from '../../../sync/queue/request-queue';
-import { TaskTrial } from '../../../work/task-trial.fixture';
+import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { DoLogoutService } from './do-logout.service';
 
 describe('DoLogoutService', () => {

@@ -3,7 +3,7 @@ import { AttachmentBridge } from '../../../platform/plugins/attachment/attachmen
 import { LaunchNavigatorBridge } from '../../../platform/plugins/launch-navigator/launch-navigator-bridge';
 import { SetCurrentTrackingInterval } from '../../../state/app/app.actions';
 import { selectApp } from '../../../state/app/app.selectors';
-import { TaskTrial } from '../../../work/task-trial.fixture';
+import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { LaunchNavigationService } from './launch-navigation.service';
 import { TrackingStartService } from './tracking-start.service';
 import { TrackingStopService } from './tracking-stop.service';

@@ -1,5 +1,5 @@
 import type { QueueEntry } from '../../../sync/queue/request-queue-item';
-import { TaskTrial } from '../../../work/task-trial.fixture';
+import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { MaterialBookingService } from './material-booking.service';
 import { MaterialOrderService } from './material-order.service';
 import { MaterialRequests } from './material-requests';

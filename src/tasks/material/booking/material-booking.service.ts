@@ -5,7 +5,7 @@ import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { selectEntityGroupsInProcessContext } from '../../../sync/data/select-entity-groups-in-process-context';
 import { recordsUnderWay } from '../../../sync/queue/records-under-way';
 import { RequestService } from '../../../sync/queue/request.service';
-import { present } from '../../../work/present';
+import { present } from '../../../engine/service-tasks/present';
 import { MaterialRequests } from './material-requests';
 
 const pathToPostings = ['Task', 'MaterialPosting', 'MaterialMaster', 'MaterialGroup'];

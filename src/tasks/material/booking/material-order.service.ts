@@ -3,7 +3,7 @@ import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { recordsUnderWay } from '../../../sync/queue/records-under-way';
 import { RequestService } from '../../../sync/queue/request.service';
-import { present } from '../../../work/present';
+import { present } from '../../../engine/service-tasks/present';
 import { MaterialRequests } from './material-requests';
 
 /** Sends every new order of material, also those of other calls. */

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { TaskTrial } from '../../../work/task-trial.fixture';
+import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { SetLoadStatusService } from './set-load-status.service';
 
 describe('SetLoadStatusService', () => {

@@ -1,5 +1,5 @@
 import { selectActiveId } from '../../../state/entities/entities.selectors';
-import { TaskTrial } from '../../../work/task-trial.fixture';
+import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { SelectTourService } from './select-tour.service';
 
 describe('SelectTourService', () => {

@@ -11,7 +11,7 @@ import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import { FinishActivity } from '../../../state/oxel/oxel-engine.actions';
 import { DatabaseService } from '../../../storage/database.service';
 import { authHeaderInterceptor } from '../../../sync/authentication/auth-header.interceptor';
-import { TaskTrial } from '../../../work/task-trial.fixture';
+import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { ThirdPartySystemService } from './third-party-system.service';
 
 describe('ThirdPartySystemService', () => {

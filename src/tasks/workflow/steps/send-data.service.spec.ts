@@ -1,5 +1,5 @@
 import type { Task } from '../../../core/entities/entity-types';
-import { TaskTrial } from '../../../work/task-trial.fixture';
+import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { SendDataService } from './send-data.service';
 
 describe('SendDataService', () => {

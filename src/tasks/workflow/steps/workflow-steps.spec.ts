@@ -1,7 +1,7 @@
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
 import { selectInstances } from '../../../state/oxel/oxel.selectors';
-import { TaskTrial } from '../../../work/task-trial.fixture';
+import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { ComplexConditionService } from './complex-condition.service';
 import { ConfirmNotificationService } from './confirm-notification.service';
 import { GlobalOverlayService } from './global-overlay.service';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import type { WorkflowConfigs } from '../../../state/oxel/definitions/workflow-definitions';
-import { present } from '../../../work/present';
+import { present } from '../../../engine/service-tasks/present';
 
 /** Offers the kinds of break that the workflow allows. The breaks of the tour provide it. */
 export abstract class BreakMenu {

@@ -1,25 +1,25 @@
 import type { EnvironmentProviders, Provider, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import type { LocalChanges } from '../core/entities/entity-changes';
-import type { EntityId } from '../core/entities/entity-slice';
-import type { EntityRecordOf } from '../core/entities/entity-types';
-import { processOf, workflowOf } from '../engine/operators/workflow.fixture';
-import { RunningEngine } from '../engine/running-engine.fixture';
-import type { ServiceTaskBase } from '../engine/service-tasks/service-task-base';
-import { DeviceService } from '../platform/device/device.service';
-import { CreateOrReplace } from '../state/entities/entities.actions';
-import { selectEntityById } from '../state/entities/entities.selectors';
+import type { LocalChanges } from '../../core/entities/entity-changes';
+import type { EntityId } from '../../core/entities/entity-slice';
+import type { EntityRecordOf } from '../../core/entities/entity-types';
+import { processOf, workflowOf } from '../operators/workflow.fixture';
+import { RunningEngine } from '../running-engine.fixture';
+import type { ServiceTaskBase } from './service-task-base';
+import { DeviceService } from '../../platform/device/device.service';
+import { CreateOrReplace } from '../../state/entities/entities.actions';
+import { selectEntityById } from '../../state/entities/entities.selectors';
 import {
   type CurrentActivity,
   selectCurrentActivity,
   selectLastTaskOutput,
-} from '../state/oxel/activity.selectors';
-import type { WorkflowConfigs } from '../state/oxel/definitions/workflow-definitions';
-import type { TaskOutput } from '../state/oxel/task-output';
-import { DataService } from '../sync/data/data.service';
-import type { BaseRequest } from '../sync/messages/message-classes';
-import type { QueueEntry } from '../sync/queue/request-queue-item';
-import { type AddRequestData, RequestService } from '../sync/queue/request.service';
+} from '../../state/oxel/activity.selectors';
+import type { WorkflowConfigs } from '../../state/oxel/definitions/workflow-definitions';
+import type { TaskOutput } from '../../state/oxel/task-output';
+import { DataService } from '../../sync/data/data.service';
+import type { BaseRequest } from '../../sync/messages/message-classes';
+import type { QueueEntry } from '../../sync/queue/request-queue-item';
+import { type AddRequestData, RequestService } from '../../sync/queue/request.service';
 
 /**
  * A technician has chosen a call, and its process comes to an operation. The engine and the stores are the real ones;
