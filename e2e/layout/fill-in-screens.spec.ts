@@ -110,7 +110,7 @@ test('a refused call stays open, a second press sends nothing twice', async ({ p
   await page.locator('#Phone input').fill('05999 1');
   server.world.answers.set('MobileUpdateCall', [
     { result: 1, fields: { Info: 'Not <b>so</b>', PropertyErrors: { CustomerPhone: ['too short'] } } },
-    { delay: 700 },
+    { delay: 200 },
   ]);
 
   await finish(page, 'Save').click();
@@ -118,9 +118,7 @@ test('a refused call stays open, a second press sends nothing twice', async ({ p
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(page.locator('#Phone input')).toHaveValue('05999 1');
 
-  await finish(page, 'Save').click();
-  await expect(finish(page, 'Save').locator('ion-spinner')).toBeVisible();
-  await finish(page, 'Save').click();
+  await finish(page, 'Save').click({ clickCount: 2 });
   await expect(laidOutText(page, 'All done')).toBeVisible();
   expect(server.world.received.all.filter(({ service }) => service === 'MobileUpdateCall')).toHaveLength(2);
 });

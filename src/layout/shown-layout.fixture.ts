@@ -57,6 +57,14 @@ export function templateOf(...fieldsets: readonly PartGroup[]) {
 export class LayoutWorld {
   readonly upsert = vi.fn().mockResolvedValue(undefined);
   readonly executeRequest = vi.fn();
+  /** Holds what was typed, and nothing else. */
+  readonly database = {
+    rows: [] as string[],
+    upsert: vi.fn(
+      async (_table: string, [{ data }]: { data: string }[]) => void (this.database.rows = [data]),
+    ),
+    select: async () => this.database.rows.map((row) => JSON.parse(row)),
+  };
   /** The messages that the technician sees over the screen. */
   readonly told: string[] = [];
   readonly engine = startFresh(
@@ -67,7 +75,7 @@ export class LayoutWorld {
       useValue: { registerEntities: vi.fn(), reportAppStart: vi.fn(), upsert: this.upsert },
     },
     { provide: RequestService, useValue: { executeRequest: this.executeRequest } },
-    { provide: DatabaseService, useValue: { upsert: vi.fn() } },
+    { provide: DatabaseService, useValue: this.database },
     ...[AlertController, ToastController].map((controller) => ({
       provide: controller,
       useValue: {
@@ -132,6 +140,16 @@ export class ShownLayout {
     const field = this.find(outputId) as HTMLInputElement;
     field.value = value;
     field.dispatchEvent(new CustomEvent('ionInput', { detail: { value }, bubbles: true }));
+    await this.settle();
+  }
+
+  /** What a browser tells of a text that is no number or date: nothing, and that there is one. */
+  async typeUnreadable(outputId: string): Promise<void> {
+    const field = this.find(outputId) as HTMLInputElement;
+    field.value = '';
+    const target = document.createElement('input');
+    Object.defineProperty(target, 'validity', { value: { badInput: true } });
+    field.dispatchEvent(new CustomEvent('ionInput', { detail: { value: '', event: { target } } }));
     await this.settle();
   }
 

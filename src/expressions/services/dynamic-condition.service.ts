@@ -24,12 +24,14 @@ import { asDateText } from '../conditions/condition-dates';
 import { evaluateCondition } from '../conditions/evaluate-condition';
 import { hasMember } from '../conditions/own-member';
 import { PseudoEntity } from '../conditions/pseudo-entity';
-import type { ExpressionEvaluator } from '../expression-evaluator';
+import type { ExpressionEvaluator, FormEvaluationContext } from '../expression-evaluator';
 import { WorkflowMistakesService } from './workflow-mistakes.service';
 
 /** Where an element of a screen stands: its process, the record chosen on it and its form. */
 export interface ConditionScope extends EntitySelectorContext {
   readonly form?: AbstractControl;
+  /** What expressions over the form may look at, where that is more than its values as they are. */
+  readonly readForm?: () => FormEvaluationContext;
 }
 
 type Streams = ReadonlyMap<string, Observable<unknown>>;
@@ -111,11 +113,14 @@ export class DynamicConditionService {
     );
   }
 
-  private evaluateForm(expression: ExpressionEvaluator, { form }: ConditionScope): Observable<boolean> {
+  private evaluateForm(
+    expression: ExpressionEvaluator,
+    { form, readForm = () => ({ values: form?.getRawValue() }) }: ConditionScope,
+  ): Observable<boolean> {
     if (!form) return EMPTY;
     return form.valueChanges.pipe(
       startWith(null),
-      map(() => Boolean(expression.evaluate({ values: form.getRawValue() }))),
+      map(() => Boolean(expression.evaluate(readForm()))),
     );
   }
 

@@ -9,9 +9,9 @@ import { EntityFieldElementComponent } from './display/entity-field-element.comp
 import { MapElementComponent } from './display/map-element.component';
 import { OpeningHoursElementComponent } from './display/opening-hours-element.component';
 import { SeparatorElementComponent } from './display/separator-element.component';
-import { InputElementComponent } from './entity-input/input-element.component';
 import { CustomCheckboxElementComponent } from './fields/custom-checkbox-element.component';
 import { CustomInputElementComponent } from './fields/custom-input-element.component';
+import { InputElementComponent } from './fields/input-element.component';
 import { SelectComponent } from './fields/select.component';
 import { UnknownElementComponent } from './unknown-element.component';
 

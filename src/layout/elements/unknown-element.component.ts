@@ -21,6 +21,6 @@ export class UnknownElementComponent implements OnInit {
   ngOnInit(): void {
     const { type, outputId } = this.elementTemplate();
     this.logFile.writeLogMessage(`layout: there is no element of the type "${type}" (${outputId})`);
-    this.layoutForm.controlOf(outputId)?.disable();
+    this.layoutForm.lock(this.elementTemplate(), true);
   }
 }

@@ -1,7 +1,7 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
 import type { FormElement } from './form-elements';
 import { readPattern } from './read-pattern';
-import { type Bound, isEvaluator } from './validators/bounds';
+import { type Bound, isEvaluator, type ReadForm } from './validators/bounds';
 import {
   datePartOf,
   dateRangeValidator,
@@ -13,17 +13,19 @@ import {
   errorMessageValidator,
   lengthRangeValidator,
   numberRangeValidator,
+  readableValidator,
 } from './validators/value-validators';
 
-type Validation = (element: FormElement, numberFields: ReadonlySet<string>) => ValidatorFn[];
+type Validation = (element: FormElement, readForm: ReadForm) => ValidatorFn[];
 
 const validations: Readonly<Record<string, Validation>> = {
   customCheckbox: ({ config }) => (config.required ? [Validators.requiredTrue] : []),
-  customInput: (element, numberFields) => [
+  customInput: (element, readForm) => [
     ...requiredValidators(element),
-    lengthRangeValidator(boundOf(element, 'minLength'), boundOf(element, 'maxLength')),
-    numberRangeValidator(boundOf(element, 'min'), boundOf(element, 'max'), numberFields),
-    ...dateValidators(element),
+    readableValidator,
+    lengthRangeValidator(boundOf(element, 'minLength'), boundOf(element, 'maxLength'), readForm),
+    numberRangeValidator(boundOf(element, 'min'), boundOf(element, 'max'), readForm),
+    ...dateValidators(element, readForm),
     ...patternValidators(element),
   ],
   select: (element) => requiredValidators(element),
@@ -35,12 +37,11 @@ const validations: Readonly<Record<string, Validation>> = {
   ],
 };
 
-/** @param numberFields the fields of the form whose values expressions read as numbers */
-export function validatorsOf(element: FormElement, numberFields: ReadonlySet<string>): ValidatorFn[] {
+export function validatorsOf(element: FormElement, readForm: ReadForm): ValidatorFn[] {
   const message = element.compiled?.['errorMessage'];
   return [
-    ...validations[element.type](element, numberFields),
-    ...(isEvaluator(message) ? [errorMessageValidator(message)] : []),
+    ...validations[element.type](element, readForm),
+    ...(isEvaluator(message) ? [errorMessageValidator(message, readForm)] : []),
   ];
 }
 
@@ -53,22 +54,22 @@ function requiredValidators({ config }: FormElement): ValidatorFn[] {
   return config.required === true ? [Validators.required] : [];
 }
 
-function dateValidators(element: FormElement): ValidatorFn[] {
+function dateValidators(element: FormElement, readForm: ReadForm): ValidatorFn[] {
   const bounds = (kind: string): [Bound, Bound] => [
     boundOf(element, `min${kind}`),
     boundOf(element, `max${kind}`),
   ];
   switch (element.config.inputType) {
     case 'date':
-      return [dateRangeValidator(...bounds('Date'))];
+      return [dateRangeValidator(...bounds('Date'), readForm)];
     case 'time':
-      return [timeRangeValidator(...bounds('Time'))];
+      return [timeRangeValidator(...bounds('Time'), readForm)];
     case 'datetime':
       return bounds('DateTime').some((bound) => bound != null)
-        ? [dateTimeRangeValidator(...bounds('DateTime'))]
+        ? [dateTimeRangeValidator(...bounds('DateTime'), readForm)]
         : [
-            dateRangeValidator(...bounds('Date'), datePartOf),
-            timeRangeValidator(...bounds('Time'), timePartOf),
+            dateRangeValidator(...bounds('Date'), readForm, datePartOf),
+            timeRangeValidator(...bounds('Time'), readForm, timePartOf),
           ];
     default:
       return [];

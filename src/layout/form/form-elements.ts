@@ -2,7 +2,7 @@ import type { ElementConfig, ElementTemplate, LayoutFieldset } from '../model/la
 
 /** The options of the elements that are fields of the form. */
 export interface FormElementConfig extends ElementConfig {
-  readonly required?: boolean;
+  readonly required?: unknown;
   readonly checked?: boolean;
   readonly defaultValue?: unknown;
   readonly initialValue?: string;
@@ -16,7 +16,12 @@ export interface FormElementConfig extends ElementConfig {
 
 export type FormElement = ElementTemplate<FormElementConfig>;
 
-/** The types of elements that are fields of the form. */
+/** An input that stands for a field of a record. */
+export type RecordElement = ElementTemplate<
+  FormElementConfig & { readonly entity: string; readonly field: string }
+>;
+
+/** The types of elements whose values make the task's output. */
 export const validInputElements: readonly string[] = [
   'customCheckbox',
   'customInput',
@@ -25,16 +30,23 @@ export const validInputElements: readonly string[] = [
   'listInput',
 ];
 
-/** In the order of the screen; of several that share a key only the first one makes a field. */
+/** In the order of the screen. */
 export function formElementsIn(fieldsets: readonly LayoutFieldset[]): readonly FormElement[] {
-  const elements = fieldsets
-    .flatMap((fieldset) => fieldset.elements)
-    .filter(({ type }) => validInputElements.includes(type));
-  return elements.filter(
-    ({ outputId }, at) => elements.findIndex((other) => other.outputId === outputId) === at,
-  ) as FormElement[];
+  return elementsOf(fieldsets).filter(({ type }) => validInputElements.includes(type)) as FormElement[];
+}
+
+export function recordElementsIn(fieldsets: readonly LayoutFieldset[]): readonly RecordElement[] {
+  return elementsOf(fieldsets).filter(isRecordElement);
+}
+
+export function isRecordElement(element: ElementTemplate<ElementConfig>): element is RecordElement {
+  return element.type === 'inputElement';
 }
 
 export function isNumberField({ type, config }: FormElement): boolean {
   return type === 'customInput' && config.inputType === 'number';
+}
+
+function elementsOf(fieldsets: readonly LayoutFieldset[]): readonly ElementTemplate[] {
+  return fieldsets.flatMap(({ elements }) => elements);
 }

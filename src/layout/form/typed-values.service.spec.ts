@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { DatabaseService } from '../../storage/database.service';
-import { TypedValuesService } from './typed-values.service';
+import { type TypedValues, TypedValuesService } from './typed-values.service';
 
 /** The table "settings", which other things lie in as well. */
 class SettingsTable {
@@ -22,21 +22,22 @@ describe('what was typed and not finished', () => {
     return typedValues;
   }
 
+  const typed = (fields: object): TypedValues => ({ fields: { ...fields }, records: {} });
+
   it('is there after a restart, beside what else lies in the table', async () => {
     const before = await start();
-    before.keep('call 17', 'Comment', 'Seal repl');
-    before.keep('call 17', 'Floor', 3);
-    const after = await start();
-    expect([...after.find('call 17')]).toEqual([
-      ['Comment', 'Seal repl'],
-      ['Floor', 3],
-    ]);
+    before.keep('call 17', typed({ Comment: 'Seal repl' }));
+    before.keep('call 17', typed({ Comment: 'Seal repl', Floor: 3 }));
+    await vi.waitFor(async () =>
+      expect((await start()).find('call 17')).toEqual(typed({ Comment: 'Seal repl', Floor: 3 })),
+    );
     expect([...settings.rows.keys()]).toEqual(['credential', 'typedValues']);
   });
 
   it('is forgotten for screens that lie far behind', async () => {
     const typedValues = await start();
-    for (let call = 1; call <= 21; call++) typedValues.keep(`call ${call}`, 'Comment', 'x');
-    expect([typedValues.find('call 1').size, typedValues.find('call 2').size]).toEqual([0, 1]);
+    for (let call = 1; call <= 21; call++) typedValues.keep(`call ${call}`, typed({ Comment: 'x' }));
+    const found = [1, 2].map((call) => typedValues.find(`call ${call}`).fields);
+    expect(found).toEqual([{}, { Comment: 'x' }]);
   });
 });

@@ -1,10 +1,19 @@
 import { inject, Injectable } from '@angular/core';
+import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
 import { EncryptedSettings } from '../../storage/encrypted-settings';
+import type { FormValues } from './expression-values';
+import type { FieldEdit } from './records/record-field';
 
-/** By the place and the name of the field. */
-type TypedValues = Readonly<Record<string, Readonly<Record<string, unknown>>>>;
+/** What was changed on a screen. */
+export interface TypedValues {
+  /** By the fields' output ids. */
+  readonly fields: FormValues;
+  /** Of the fields of records, by names such as "Task.Comment". */
+  readonly records: Readonly<Record<string, FieldEdit>>;
+}
 
 const settingName = 'typedValues';
+const nothing: TypedValues = { fields: {}, records: {} };
 /** Nobody comes back to a screen that lies further behind. */
 const keptPlaces = 20;
 
@@ -15,23 +24,31 @@ const keptPlaces = 20;
 @Injectable({ providedIn: 'root' })
 export class TypedValuesService {
   private readonly settings = inject(EncryptedSettings);
-  private typed: TypedValues = {};
+  private readonly inTurn = oneAfterAnother();
+  private typed: Readonly<Record<string, TypedValues>> = {};
 
   /** To be awaited before the first screen asks. */
   async restore(): Promise<void> {
-    this.typed = (await this.settings.read<TypedValues>(settingName)) ?? {};
+    this.typed = (await this.settings.read<typeof this.typed>(settingName)) ?? {};
   }
 
-  /** @param place the screen, as `placeOf` names it */
-  keep(place: string, field: string, value: unknown): void {
-    const { [place]: known, ...others } = this.typed;
+  /**
+   * Writes only what is new: forms tell of every change several times.
+   * @param place the screen, as `placeOf` names it
+   */
+  keep(place: string, values: TypedValues): void {
+    if (JSON.stringify(values) === JSON.stringify(this.find(place))) return;
+    const { [place]: _known, ...others } = this.typed;
     const latest = Object.entries(others).slice(1 - keptPlaces);
-    this.typed = { ...Object.fromEntries(latest), [place]: { ...known, [field]: value } };
-    void this.settings.keep(settingName, this.typed);
+    const typed = (this.typed = { ...Object.fromEntries(latest), [place]: values });
+    void this.inTurn(async () => {
+      // A newer one is on its way already.
+      if (typed === this.typed) await this.settings.keep(settingName, typed);
+    });
   }
 
-  find(place: string): ReadonlyMap<string, unknown> {
-    return new Map(Object.entries(this.typed[place] ?? {}));
+  find(place: string): TypedValues {
+    return { ...nothing, ...this.typed[place] };
   }
 
   /** For the logout, which empties the table too. */

@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
 import type { ExpressionEvaluator, FormEvaluationContext } from '../../expressions/expression-evaluator';
+import { EntityDefinitionsService } from '../../state/entities/entity-definitions.service';
 import { DatabaseService } from '../../storage/database.service';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { EntityDataService } from '../../sync/data/entity-data.service';
 import type { LayoutFieldset } from '../model/layout-template';
 import { UserTaskLayoutFormService } from './user-task-layout-form.service';
 
@@ -19,6 +21,8 @@ beforeEach(() => {
       { provide: InterpolationService, useValue: { getCustomTextValue: (text = '') => text } },
       { provide: FileLogService, useValue: { writeLogMessage } },
       { provide: DatabaseService, useValue: { upsert: vi.fn() } },
+      { provide: EntityDataService, useValue: {} },
+      { provide: EntityDefinitionsService, useValue: {} },
     ],
   });
 });
@@ -107,20 +111,43 @@ it.each([
   ['select', { defaultValue: 0 }, 0],
   ['select', {}, ''],
   ['customInput', { initialValue: 'WP-7' }, 'WP-7'],
+  ['customInput', { inputType: 'number', initialValue: '90' }, 90],
+  ['customInput', { inputType: 'number', initialValue: 'ninety' }, ''],
+  [
+    'customInput',
+    { inputType: 'date', initialValue: new Date(2024, 4, 1, 7, 15).toISOString() },
+    '2024-05-01',
+  ],
+  ['customInput', { inputType: 'date', initialValue: '1.5.2024' }, '2024-05-01'],
+  ['customInput', { inputType: 'time', initialValue: new Date(1970, 0, 1, 7, 15).toISOString() }, '07:15'],
+  ['customInput', { inputType: 'datetime', initialValue: '2024-05-01T07:15:30' }, '2024-05-01T07:15'],
   ['signature', {}, ''],
   ['listInput', {}, []],
 ])('%s %j starts with %j', (type, config, value) => {
   expect(formOf([type, 'x', config]).form.value).toEqual({ x: value });
 });
 
-it('makes one field for a key and none for what is no field', () => {
-  const { form, hasControls } = formOf(
-    ['customText', 'a', {}],
-    ['select', 'x', {}],
-    ['customCheckbox', 'x', {}],
+it('puts saved values in place of the first ones, never over what was typed', () => {
+  const service = formOf(
+    ['customInput', 'date', { inputType: 'date', initialValue: '2024-05-01' }],
+    ['customInput', 'amount', { inputType: 'number' }],
+    ['customInput', 'typed', {}],
+    ['listInput', 'parts', {}],
   );
+  service.controlOf('typed')?.markAsDirty();
+  service.controlOf('typed')?.setValue('new');
+  service.fillIn({ date: '2024-05-02', amount: '12.5', typed: 'old', parts: [{ name: 'Seal' }] });
+  expect(service.form.value).toEqual({
+    date: '2024-05-02',
+    amount: 12.5,
+    typed: 'new',
+    parts: [{ name: 'Seal' }],
+  });
+});
+
+it('makes one field for a key and none for what is no field', () => {
+  const { form } = formOf(['customText', 'a', {}], ['select', 'x', {}], ['customCheckbox', 'x', {}]);
   expect(form.value).toEqual({ x: '' });
-  expect(hasControls()).toBe(true);
 });
 
 it('asks a list for as many entries as it needs', () => {
@@ -134,15 +161,15 @@ it('checks a field again once another one that its limit reads has settled', () 
     ['customInput', 'amount', { inputType: 'number', initialValue: '5' }, { max: highest }],
     ['customInput', 'most', { inputType: 'number', initialValue: '9' }],
   );
-  expect(service.status()).toBe('VALID');
+  expect(service.isValid()).toBe(true);
 
   service.controlOf('most')?.setValue('4');
   vi.advanceTimersByTime(199);
-  expect(service.status()).toBe('VALID');
+  expect(service.isValid()).toBe(true);
   vi.advanceTimersByTime(1);
 
   expect(service.controlOf('amount')?.errors).toEqual({ max: { max: 4, actual: 5 } });
-  expect(service.status()).toBe('INVALID');
+  expect(service.isValid()).toBe(false);
 });
 
 it('knows from the first moment what limits over other fields say', () => {
@@ -151,14 +178,14 @@ it('knows from the first moment what limits over other fields say', () => {
     ['customInput', 'amount', { initialValue: '5' }, { max: highest }],
     ['customInput', 'most', { initialValue: '4' }],
   );
-  expect(service.status()).toBe('INVALID');
+  expect(service.isValid()).toBe(false);
 });
 
 it('forgets the fields of the layout before', () => {
   const service = formOf(['customInput', 'old', { required: true }]);
   service.createFormGroup([fieldset([['customCheckbox', 'new', {}]])], {});
   expect(service.form.value).toEqual({ new: false });
-  expect(service.status()).toBe('VALID');
+  expect(service.isValid()).toBe(true);
 });
 
 it('says in the log which pattern of a workflow is none', () => {

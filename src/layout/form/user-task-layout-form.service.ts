@@ -1,125 +1,234 @@
-import { DestroyRef, inject, Injectable, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { computed, DestroyRef, inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { type AbstractControl, FormArray, FormControl, FormGroup } from '@angular/forms';
 import { debounceTime, distinctUntilChanged, EMPTY, map, merge, Subscription } from 'rxjs';
-import { InterpolationService } from '../../expressions/services/interpolation.service';
-import { WorkflowMistakesService } from '../../expressions/services/workflow-mistakes.service';
+import { memoizeByIdentity } from '../../core/utility/functions/memoize-by-identity';
+import { parseDecimal } from '../../core/utility/values/numbers';
+import type { FormEvaluationContext } from '../../expressions/expression-evaluator';
 import { FileLogService } from '../../storage/log/file-log.service';
-import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
-import { placeOf } from '../model/layout-context';
-import type { LayoutFieldset } from '../model/layout-template';
+import { type LayoutContext, placeOf } from '../model/layout-context';
+import type { ElementConfig, ElementTemplate, LayoutFieldset } from '../model/layout-template';
 import { validatorsOf } from './element-validators';
-import { type FormElement, formElementsIn, isNumberField } from './form-elements';
+import { expressionValue, expressionValues, type FormValues } from './expression-values';
+import {
+  type FormElement,
+  formElementsIn,
+  isNumberField,
+  isRecordElement,
+  recordElementsIn,
+} from './form-elements';
+import { InitialValues } from './initial-values';
+import { listEntry } from './list-entry';
 import { readPattern } from './read-pattern';
-import { TypedValuesService } from './typed-values.service';
+import type { RecordField } from './records/record-field';
+import { RecordFields } from './records/record-fields';
+import { type TypedValues, TypedValuesService } from './typed-values.service';
+
+type AnyElement = ElementTemplate<ElementConfig>;
 
 /** Fields that read others are checked again once those have stood still for so long. */
 const settleTime = 200;
 
 /**
- * The form of a layout: one control for each element that is a field, under the element's `outputId`. A screen that
- * provides this service itself shares the form with its layout.
+ * The form of a layout: one control for each field, whether its value belongs to the task's output or to a record. A
+ * screen that provides this service itself shares the form with its layout.
  */
 @Injectable()
 export class UserTaskLayoutFormService {
-  private readonly interpolation = inject(InterpolationService);
-  private readonly mistakes = inject(WorkflowMistakesService);
   private readonly typedValues = inject(TypedValuesService);
+  private readonly initialValues = inject(InitialValues);
   private readonly logFile = inject(FileLogService);
   private readonly destroyed = inject(DestroyRef);
 
-  /** Stays the same group for good; its controls are those of the latest layout. */
+  /** What makes the task's output, by output ids. Stays the same group for good. */
   readonly form = new FormGroup<Record<string, AbstractControl>>({});
-  readonly status = toSignal(this.form.statusChanges, { initialValue: this.form.status });
-  readonly hasControls = signal(false);
+  private readonly records = new RecordFields((element) => !this.locked.has(element));
+  private readonly whole = new FormGroup({ form: this.form, records: this.records.controls });
 
-  private crossFieldChanges = Subscription.EMPTY;
-  private typing = Subscription.EMPTY;
+  private readonly changes = toSignal(this.whole.events);
+  /** All that must be filled in is, and nothing is wrong. */
+  readonly isValid = computed(() => {
+    this.changes();
+    return !this.whole.invalid;
+  });
+
+  private elements: readonly FormElement[] = [];
+  /** The elements whose fields can't be filled in for now, be it that they are hidden. */
+  private readonly locked = new Set<AnyElement>();
+  private following = new Subscription();
+
+  constructor() {
+    this.destroyed.onDestroy(() => this.following.unsubscribe());
+  }
 
   /** Replaces all controls. What was typed into them before on the same screen is back. */
-  createFormGroup(fieldsets: readonly LayoutFieldset[], context: EntitySelectorContext): void {
+  createFormGroup(fieldsets: readonly LayoutFieldset[], context: LayoutContext): void {
+    this.following.unsubscribe();
+    this.following = new Subscription();
+    this.locked.clear();
     this.clearFormGroup();
-    const elements = formElementsIn(fieldsets);
-    const numberFields = new Set(elements.filter(isNumberField).map(({ outputId }) => outputId));
-    for (const element of elements) {
-      const control = this.createControl(element, context);
-      control.addValidators(validatorsOf(element, numberFields));
-      this.form.addControl(element.outputId, control, { emitEvent: false });
-    }
-    this.restoreTypedValues(placeOf(context));
-    this.hasControls.set(elements.length > 0);
+    this.elements = formElementsIn(fieldsets);
+    for (const element of this.elements) this.addControl(element, context);
+    this.following.add(this.records.follow(recordElementsIn(fieldsets), context));
+    this.restoreTypedValues(context);
     // Limits may read other fields, so that none can be checked before all are there.
     const controls = Object.values(this.form.controls);
     for (const control of controls) control.updateValueAndValidity({ onlySelf: true, emitEvent: false });
     this.form.updateValueAndValidity();
-    this.followCrossFieldChanges(elements);
+    this.followCrossFieldChanges();
   }
 
-  /** The control of an element, if the form has one. */
+  /** Puts saved values in place of the first ones. What was typed since they were saved stays. */
+  fillIn(values: FormValues): void {
+    for (const element of this.elements) {
+      const { outputId } = element;
+      const control = this.controlOf(outputId);
+      if (!control || control.dirty || !Object.hasOwn(values, outputId)) continue;
+      fillControl(
+        control,
+        isNumberField(element) ? (parseDecimal(values[outputId]) ?? '') : values[outputId],
+      );
+    }
+    this.form.updateValueAndValidity();
+  }
+
+  /** The control of the task's output under that id, if the form has one. */
   controlOf(outputId: string): AbstractControl | null {
     return Object.hasOwn(this.form.controls, outputId) ? this.form.controls[outputId] : null;
   }
 
-  /** What the fields hold that can be filled in. A group with none of them would give the values of all. */
-  enabledValues(): Readonly<Record<string, unknown>> {
-    return this.form.enabled ? this.form.value : {};
+  /** The control that an element shows; several may show the same one. */
+  controlFor(element: AnyElement): AbstractControl | null {
+    return isRecordElement(element)
+      ? (this.recordFieldOf(element)?.control ?? null)
+      : this.controlOf(element.outputId);
   }
 
-  private restoreTypedValues(place: string): void {
-    this.typing.unsubscribe();
-    for (const [name, value] of this.typedValues.find(place)) {
-      const control = this.controlOf(name);
-      if (!(control instanceof FormControl)) continue;
-      control.setValue(value, { emitEvent: false });
-      control.markAsDirty();
-    }
-    this.typing = this.form.valueChanges.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => {
-      for (const [name, control] of Object.entries(this.form.controls))
-        if (control.dirty && control instanceof FormControl)
-          this.typedValues.keep(place, name, control.value);
-    });
+  recordFieldOf(element: AnyElement): RecordField | null {
+    return this.records.fieldOf(element);
+  }
+
+  /**
+   * Says that an element is hidden or locked, or no longer. Its field is disabled unless another element lets it be
+   * filled in: it neither holds up the task nor leaves a value, and what was typed is back with it.
+   */
+  lock(element: AnyElement, isLocked: boolean): void {
+    if (isLocked === this.locked.has(element)) return;
+    if (isLocked) this.locked.add(element);
+    else this.locked.delete(element);
+    const control = this.controlFor(element);
+    if (control)
+      disable(
+        control,
+        this.elementsOf(control).every((other) => this.locked.has(other)),
+      );
+  }
+
+  /** Whether something in these elements is still missing or wrong. */
+  isWrongIn(elements: readonly AnyElement[]): boolean {
+    this.changes();
+    return elements.some((element) => !this.locked.has(element) && this.controlFor(element)?.invalid);
+  }
+
+  /** What was filled in, by output ids. Fields that can't be filled in are left out, those of records never are. */
+  outputValues(): FormValues {
+    // A group without any enabled control would give the values of all.
+    return { ...this.records.outputValues(), ...(this.form.enabled ? this.form.value : {}) };
+  }
+
+  /** What the records on the screen hold or shall hold, by entity and field. */
+  recordValues(): Readonly<Record<string, FormValues>> {
+    return this.records.values();
+  }
+
+  /** What an expression of the form may look at, when it belongs to an element with the given value. */
+  evaluationContext(value?: unknown, element?: FormElement): FormEvaluationContext {
+    return {
+      value: expressionValue(value, element),
+      values: expressionValues(this.form.getRawValue(), this.elements),
+    };
+  }
+
+  /** The same for the many conditions of a form, which all look after the same change. */
+  readonly sharedEvaluationContext = () => this.contextAfter(this.form.value);
+  private readonly contextAfter = memoizeByIdentity((_latest: object) => this.evaluationContext());
+
+  private elementsOf(control: AbstractControl): readonly AnyElement[] {
+    return [...this.elements, ...this.records.elements].filter(
+      (element) => this.controlFor(element) === control,
+    );
   }
 
   private clearFormGroup(): void {
     for (const name of Object.keys(this.form.controls)) this.form.removeControl(name, { emitEvent: false });
   }
 
-  private createControl(element: FormElement, context: EntitySelectorContext): AbstractControl {
-    const { type, config, outputId } = element;
-    switch (type) {
-      case 'listInput':
-        return new FormArray<AbstractControl>([]);
-      case 'customCheckbox':
-        return new FormControl(config.checked === true);
-      case 'select':
-        return new FormControl(config.defaultValue ?? '');
-      default:
-        if (config.pattern && !readPattern(config.pattern))
-          this.logFile.writeLogMessage(
-            `layout: the pattern of "${outputId}" can't be read: ${config.pattern}`,
-          );
-        // A text that can't be filled leaves its field empty; the screen stands all the same.
-        return new FormControl(
-          this.mistakes.orElse(() => this.interpolation.getCustomTextValue(config.initialValue, context), ''),
-        );
-    }
+  /** Of several elements with one output id the first decides what their field must be. */
+  private addControl(element: FormElement, context: LayoutContext): void {
+    const { outputId, config } = element;
+    if (this.controlOf(outputId)) return;
+    if (config.pattern && !readPattern(config.pattern))
+      this.logFile.writeLogMessage(`layout: the pattern of "${outputId}" can't be read: ${config.pattern}`);
+    const control =
+      element.type === 'listInput'
+        ? new FormArray<FormGroup>([])
+        : new FormControl(this.initialValues.of(element, context));
+    control.addValidators(validatorsOf(element, (value) => this.evaluationContext(value, element)));
+    this.form.addControl(outputId, control, { emitEvent: false });
   }
 
-  private followCrossFieldChanges(elements: readonly FormElement[]): void {
-    this.crossFieldChanges.unsubscribe();
-    const settled = [...dependantsByField(elements)].map(([field, dependants]) =>
+  private restoreTypedValues(context: LayoutContext): void {
+    const place = placeOf(context);
+    const { fields, records } = this.typedValues.find(place);
+    for (const [name, value] of Object.entries(fields)) {
+      const control = this.controlOf(name);
+      if (control) fillControl(control, value);
+      control?.markAsDirty();
+    }
+    // Who only looks sees what the records hold.
+    if (!context.readonly) this.records.restore(records);
+    this.following.add(
+      this.whole.valueChanges.subscribe(() => this.typedValues.keep(place, this.changedValues())),
+    );
+  }
+
+  private changedValues(): TypedValues {
+    const changed = Object.entries(this.form.controls).filter(([, { dirty }]) => dirty);
+    return {
+      fields: Object.fromEntries(changed.map(([name, control]) => [name, control.getRawValue()])),
+      records: this.records.edits(),
+    };
+  }
+
+  private followCrossFieldChanges(): void {
+    const settled = [...dependantsByField(this.elements)].map(([field, dependants]) =>
       (this.controlOf(field)?.valueChanges ?? EMPTY).pipe(
         debounceTime(settleTime),
         distinctUntilChanged(),
         map(() => dependants),
       ),
     );
-    this.crossFieldChanges = merge(...settled)
-      .pipe(takeUntilDestroyed(this.destroyed))
-      .subscribe((dependants) => {
+    this.following.add(
+      merge(...settled).subscribe((dependants) => {
         for (const name of dependants) this.controlOf(name)?.updateValueAndValidity();
-      });
+      }),
+    );
   }
+}
+
+/** Each change runs through the whole form: none without need. What a field must be may have changed all the same. */
+function disable(control: AbstractControl, isDisabled: boolean): void {
+  if (control.disabled === isDisabled) control.updateValueAndValidity();
+  else if (isDisabled) control.disable();
+  else control.enable();
+}
+
+/** The form itself is told once all fields are filled. */
+function fillControl(control: AbstractControl, value: unknown): void {
+  if (!(control instanceof FormArray)) return control.setValue(value, { onlySelf: true });
+  control.clear({ emitEvent: false });
+  for (const entry of value as FormValues[]) control.push(listEntry(entry), { emitEvent: false });
+  control.updateValueAndValidity({ onlySelf: true });
 }
 
 /** The fields whose limits or messages read another one, by the field that they read. */

@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
-import { filter, type Observable, Subject } from 'rxjs';
+import { type Observable, Subject } from 'rxjs';
 import type { LayoutMessage } from './layout-message';
 
 /**
- * Carries what elements report to the layout that holds them. Each layout has one of its own: a button in a dialog, or
+ * Carries the presses of buttons to the layout that holds them. Each layout has one of its own: a button in a dialog, or
  * in a row of a list, says nothing to the screen behind it.
  */
 @Injectable()
@@ -15,11 +15,7 @@ export class CommunicationService {
   }
 
   /** The messages from now on. */
-  getMessage<Source extends LayoutMessage['source']>(
-    source: Source,
-  ): Observable<Extract<LayoutMessage, { source: Source }>> {
-    return this.messages.pipe(
-      filter((message): message is Extract<LayoutMessage, { source: Source }> => message.source === source),
-    );
+  getMessage(): Observable<LayoutMessage> {
+    return this.messages;
   }
 }

@@ -1,4 +1,5 @@
 import type { FormGroup } from '@angular/forms';
+import type { FormEvaluationContext } from '../../expressions/expression-evaluator';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
 import type { FieldsetConfig, LayoutGrid, SectionConfig } from './layout-template';
 
@@ -18,6 +19,8 @@ export interface LayoutContext extends EntitySelectorContext {
   readonly grid?: LayoutGrid;
 
   readonly form?: FormGroup;
+  /** What expressions over the form may look at. */
+  readonly readForm?: () => FormEvaluationContext;
   /** Counts what the layout has drawn anew: another activity, record or template has elements of its own. */
   readonly drawing?: number;
   /** The id of the button whose press is being carried out. */

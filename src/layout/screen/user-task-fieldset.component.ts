@@ -4,14 +4,17 @@ import {
   Component,
   computed,
   CUSTOM_ELEMENTS_SCHEMA,
+  effect,
   inject,
   input,
+  linkedSignal,
   untracked,
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { of, switchMap } from 'rxjs';
 import { DynamicConditionService } from '../../expressions/services/dynamic-condition.service';
+import { UserTaskLayoutFormService } from '../form/user-task-layout-form.service';
 import { isCondition } from '../model/is-condition';
 import type { LayoutContext } from '../model/layout-context';
 import type { LayoutFieldset } from '../model/layout-template';
@@ -31,13 +34,15 @@ import { UserTaskElementComponent } from './user-task-element.component';
 })
 export class UserTaskFieldsetComponent {
   private readonly conditions = inject(DynamicConditionService);
+  private readonly layoutForm = inject(UserTaskLayoutFormService);
 
   readonly fieldset = input.required<LayoutFieldset>();
   readonly context = input.required<LayoutContext>();
 
   protected readonly config = computed(() => this.fieldset().config);
+  private readonly drawing = computed(() => this.context().drawing);
   /** Exactly one: its elements stand and fall with it. */
-  protected readonly drawings = computed(() => [{ number: this.context().drawing }]);
+  protected readonly drawings = computed(() => [{ number: this.drawing() }]);
 
   private readonly hideIf = computed(() => ({
     condition: this.config().hideIf,
@@ -62,6 +67,10 @@ export class UserTaskFieldsetComponent {
     isHidden: this.isHidden(),
   }));
 
+  /** Opens by itself where something in it is missing: nobody would find what holds up the task. */
+  private readonly mustOpen = linkedSignal({ source: this.drawing, computation: () => false });
+  protected readonly isExpanded = computed(() => this.config().initialExpand !== false || this.mustOpen());
+
   protected readonly isPrefixed = computed(
     () => Boolean(this.config().prefixed) && this.context().sectionType !== 'item',
   );
@@ -70,4 +79,11 @@ export class UserTaskFieldsetComponent {
     return ignoreLayoutGrid ? null : getLayoutGridStyle(this.context().grid);
   });
   protected readonly getLayoutGridItemStyle = getLayoutGridItemStyle;
+
+  constructor() {
+    effect(() => {
+      // Once open it stays: it would close under the hands of who fills it in.
+      if (this.layoutForm.isWrongIn(this.fieldset().elements)) this.mustOpen.set(true);
+    });
+  }
 }

@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { InputDatetimeComponent } from '../../widgets/forms/input-datetime.component';
 import { TypedValuesService } from '../form/typed-values.service';
 import { readLayoutTemplate } from '../model/read-layout-template';
-import { LayoutWorld, nextButton, part, ShownLayout, templateOf } from '../shown-layout.fixture';
+import { LayoutWorld, nextButton, type Part, part, ShownLayout, templateOf } from '../shown-layout.fixture';
 
 const isSet = (e: string, p: string) => ({ _type: 'TRUTHY_CHECK', v: { _type: 'PROPERTY_VALUE', e, p } });
 const floor = part('customInput', 'floor', { required: true });
@@ -74,6 +75,48 @@ it('has what was typed back after another screen came between, until the logout'
 
   TestBed.inject(TypedValuesService).forgetAll();
   expect(values(await new ShownLayout(template).settle())).toEqual(['', '']);
+});
+
+it('writes a day that was chosen before a restart, and one row for each change', async () => {
+  world.store('Task', { Nr: 17, DateFrom: new Date(2024, 4, 1, 7, 15), Comment: '' });
+  const elements = ['DateFrom', 'Comment'].map((field) =>
+    part('inputElement', field, { entity: 'Task', field }),
+  );
+  const template = templateOf({ elements: [...elements, floor, nextButton] });
+  const before = await new ShownLayout(template).settle();
+  await before.pick(InputDatetimeComponent, '2024-05-02T00:00:00');
+  for (const text of ['O', 'OG', 'OG2']) await before.type('floor', text);
+  expect(world.database.upsert).toHaveBeenCalledTimes(4);
+
+  await TestBed.inject(TypedValuesService).restore();
+  const after = await new ShownLayout(template).settle();
+  expect(after.text).toContain('02.05.24');
+  await after.press('next');
+  expect(world.sent('Task')).toEqual([{ DateFrom: new Date(2024, 4, 2, 7, 15) }]);
+});
+
+it('asks for nothing in sections that it does not draw', async () => {
+  const { breakpoints, ...template } = templateOf({ elements: [nextButton] })!;
+  const [{ sections }] = breakpoints;
+  const undrawn = templateOf({ elements: [floor] })!.breakpoints[0].sections;
+  const layout = await new ShownLayout({
+    ...template,
+    breakpoints: [{ sections: [...sections, ...undrawn] }],
+  }).settle();
+  expect(layout.read('next', 'disabled')).toBe(false);
+});
+
+it('opens details by itself while something in them is missing, and leaves them open', async () => {
+  const config = { expandable: true, initialExpand: false };
+  const folded = (...elements: Part[]) => ({ type: 'details', config, elements });
+  const layout = await new ShownLayout(
+    templateOf(folded(floor), folded(part('customInput', 'note')), { elements: [nextButton] }),
+  ).settle();
+  const open = () =>
+    [...layout.element.querySelectorAll('oxel-group')].map((group) => Reflect.get(group, 'expanded'));
+  expect(open()).toEqual([true, false]);
+  await layout.type('floor', 'EG');
+  expect(open()).toEqual([true, false]);
 });
 
 it('keeps what was typed while only the rights change', async () => {

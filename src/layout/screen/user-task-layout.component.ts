@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
+import { isTruthy } from '../../core/utility/values/type-tests';
 import type { UserTaskFinishedEvent } from '../../engine/hosting/user-task-base.component';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
 import { WorkflowMistakesService } from '../../expressions/services/workflow-mistakes.service';
@@ -19,15 +20,9 @@ import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import type { UserTaskOutput } from '../../state/oxel/task-output';
 import { UserTaskLayoutFormService } from '../form/user-task-layout-form.service';
 import { CommunicationService } from '../messages/communication.service';
-import type {
-  ButtonMessage,
-  ButtonMessagePayload,
-  InputElementMessage,
-  InputElementMessagePayload,
-} from '../messages/layout-message';
+import type { ButtonMessagePayload, LayoutMessage } from '../messages/layout-message';
 import { type LayoutContext, placeOf } from '../model/layout-context';
-import type { LayoutGrid, LayoutTemplate } from '../model/layout-template';
-import { entityValuesOf } from '../writing/entity-values';
+import type { LayoutFieldset, LayoutGrid, LayoutTemplate } from '../model/layout-template';
 import { UpdateCallError } from '../writing/update-call-error';
 import { UserTaskLayoutService } from '../writing/user-task-layout.service';
 import { provideLayoutForm } from './provide-layout-form';
@@ -76,12 +71,10 @@ export class UserTaskLayoutComponent implements OnChanges {
   /** The form is new: its values can be filled in. */
   readonly setupFormTriggered = output<void>();
 
-  /** The latest report of each input that stands for a field of a record, by the element's id. */
-  private readonly reports = signal<ReadonlyMap<string, InputElementMessagePayload>>(new Map());
   /** The press that is being carried out. */
-  private readonly press = signal<ButtonMessage | null>(null);
+  private readonly press = signal<LayoutMessage | null>(null);
   /** The press that has finished the task. */
-  private readonly lastPress = signal<ButtonMessage | null>(null);
+  private readonly lastPress = signal<LayoutMessage | null>(null);
   private readonly operation = inject(Store).selectSignal(selectCurrentServiceTask);
   private readonly drawing = signal(0);
   /** What the present drawing shows. */
@@ -96,12 +89,7 @@ export class UserTaskLayoutComponent implements OnChanges {
     this.breakpoint()?.sections.find(({ type }) => type === 'footer'),
   );
 
-  /** All that must be filled in is, and nothing is wrong. */
-  readonly isUserTaskValid = computed(
-    () =>
-      [...this.reports().values()].every(({ isValid }) => isValid) &&
-      (!this.layoutForm.hasControls() || ['VALID', 'DISABLED'].includes(this.layoutForm.status())),
-  );
+  readonly isUserTaskValid = this.layoutForm.isValid;
 
   /** Busy until the next screen is there: operations of the workflow may come before it. */
   private readonly pressedButton = computed(() => {
@@ -119,20 +107,16 @@ export class UserTaskLayoutComponent implements OnChanges {
       disableFinishTask: context.disableFinishTask || !this.isUserTaskValid(),
       grid: gridOf(this.breakpoint()) ?? context.grid,
       form: this.layoutForm.form,
+      readForm: this.layoutForm.sharedEvaluationContext,
       drawing: this.drawing(),
     };
   });
 
   constructor() {
-    const communication = inject(CommunicationService);
-    communication
-      .getMessage('button')
+    inject(CommunicationService)
+      .getMessage()
       .pipe(takeUntilDestroyed())
       .subscribe((message) => this.handleButtonMessage(message));
-    communication
-      .getMessage('inputElement')
-      .pipe(takeUntilDestroyed())
-      .subscribe((message) => this.handleInputElementMessage(message));
   }
 
   /** A screen that is kept shows one activity after the other: each begins with nothing typed. */
@@ -145,32 +129,25 @@ export class UserTaskLayoutComponent implements OnChanges {
   }
 
   private setupForm(): void {
-    this.reports.set(new Map());
     this.press.set(null);
     this.lastPress.set(null);
-    const sections = this.breakpoint()?.sections ?? [];
-    const fieldsets = [...sections.flatMap((section) => section.fieldsets), ...(this.flatFieldsets() ?? [])];
-    this.layoutForm.createFormGroup(fieldsets, this.context());
+    this.layoutForm.createFormGroup(this.drawnFieldsets(), this.context());
     this.setupFormTriggered.emit();
   }
 
-  private handleInputElementMessage({ sourceGuid, payload }: InputElementMessage): void {
-    this.reports.update((reports) => new Map(reports).set(sourceGuid, payload));
-  }
-
-  private handleButtonMessage(message: ButtonMessage): void {
+  private handleButtonMessage(message: LayoutMessage): void {
     if (this.context().readonly || this.press()) return;
     this.layoutButtonClick.emit(message.payload);
     if (message.payload.finishesTask) void this.handleFinishingButton(message);
   }
 
-  private async handleFinishingButton(press: ButtonMessage): Promise<void> {
+  private async handleFinishingButton(press: LayoutMessage): Promise<void> {
     if (!this.isUserTaskValid()) return;
     const event = this.finishedEvent(press.payload);
     this.press.set(press);
     this.lastPress.set(press);
     try {
-      await this.layoutService.updateEntities(entityValuesOf(this.reports().values()), this.context());
+      await this.layoutService.updateEntities(this.layoutForm.recordValues(), this.context());
       // Meanwhile the screen may have gone on to another activity; that one isn't finished.
       if (this.press() === press) this.userTaskFinished.emit(event);
     } catch (error) {
@@ -189,7 +166,7 @@ export class UserTaskLayoutComponent implements OnChanges {
         Type: 'UserTaskOutput',
         TriggerItemId: outputId,
         TriggerItemType: 'button',
-        ...this.generateOutputElements(),
+        ...this.layoutForm.outputValues(),
       },
     };
   }
@@ -204,10 +181,10 @@ export class UserTaskLayoutComponent implements OnChanges {
     );
   }
 
-  /** What was filled in, by the elements' output ids; a field of the form wins over an input of the same name. */
-  private generateOutputElements(): Readonly<Record<string, unknown>> {
-    const reported = [...this.reports().values()].map(({ outputId, value }) => [outputId, value]);
-    return { ...Object.fromEntries(reported), ...this.layoutForm.enabledValues() };
+  /** Nobody can fill in what isn't drawn, so it asks for nothing. */
+  private drawnFieldsets(): readonly LayoutFieldset[] {
+    const sections = [this.header(), this.main(), this.footer(), this.item()].filter(isTruthy);
+    return [...sections.flatMap(({ fieldsets }) => fieldsets), ...(this.flatFieldsets() ?? [])];
   }
 
   private findSection(type: string) {

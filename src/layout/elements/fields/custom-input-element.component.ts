@@ -1,62 +1,42 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
-import { IonInput } from '@ionic/angular/ion-input';
-import { IonTextarea } from '@ionic/angular/ion-textarea';
-import { CodeScanner } from '../../../platform/scanner/code-scanner';
-import { FieldFrameComponent } from './field-frame.component';
-import { FormFieldComponent, type FormFieldConfig } from './form-field.component';
-import { InputElementErrorMessagesComponent } from './input-element-error-messages.component';
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { FieldComponent, type FieldConfig } from './field.component';
+import type { TextField } from './field-kind';
+import { FormFieldComponent } from './form-field.component';
 
-interface CustomInputConfig extends FormFieldConfig {
+interface CustomInputConfig extends FieldConfig {
   readonly inputType?: string;
   readonly multiline?: boolean;
-  readonly clearable?: boolean;
-  readonly scannable?: boolean;
 }
 
-/** The browser's name of a type, and the last date: without one its fields take years of six digits. */
-const fieldTypes = {
-  text: { type: 'text' },
-  number: { type: 'number' },
-  date: { type: 'date', max: '9999-12-31' },
-  time: { type: 'time' },
-  datetime: { type: 'datetime-local', max: '9999-12-31T23:59' },
-} as const;
+const kinds: Readonly<Record<string, TextField>> = {
+  text: { kind: 'text', inputType: 'text' },
+  number: { kind: 'text', inputType: 'number' },
+  date: { kind: 'text', inputType: 'date', max: '9999-12-31' },
+  time: { kind: 'text', inputType: 'time' },
+  datetime: { kind: 'text', inputType: 'datetime-local', max: '9999-12-31T23:59' },
+};
 
 /** A field for a text, a number, a date or a time. */
 @Component({
   selector: 'oxel-custom-input-element',
-  imports: [
-    FieldFrameComponent,
-    InputElementErrorMessagesComponent,
-    IonInput,
-    IonTextarea,
-    ReactiveFormsModule,
-  ],
-  templateUrl: './custom-input-element.component.html',
+  imports: [FieldComponent],
+  template: `
+    @if (isShown() && inputControl(); as control) {
+      <oxel-form-field
+        [element]="elementTemplate()"
+        [control]="control"
+        [kind]="kind()"
+        [label]="label()"
+        [mandatory]="isMandatory()"
+      />
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomInputElementComponent extends FormFieldComponent<CustomInputConfig> {
-  private readonly scanner = inject(CodeScanner);
-
-  protected get fieldType(): {
-    readonly type: (typeof fieldTypes)[keyof typeof fieldTypes]['type'];
-    readonly max?: string;
-  } {
-    const { inputType = 'text' } = this.config();
-    return Object.hasOwn(fieldTypes, inputType)
-      ? fieldTypes[inputType as keyof typeof fieldTypes]
-      : fieldTypes.text;
-  }
-
-  protected get canScan(): boolean {
-    return this.config().scannable === true && !this.isLocked();
-  }
-
-  protected async scan(): Promise<void> {
-    const code = await this.scanner.scan();
-    if (code === undefined) return;
-    this.inputControl()?.markAsDirty();
-    this.inputControl()?.setValue(code);
-  }
+  protected readonly kind = computed((): TextField => {
+    const { inputType = '', multiline } = this.config();
+    const kind = Object.hasOwn(kinds, inputType) ? kinds[inputType] : kinds['text'];
+    return { ...kind, isLong: multiline === true };
+  });
 }

@@ -1,8 +1,15 @@
-import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, inject, input } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  inject,
+  input,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
-import { combineLatest, map, of, startWith, switchMap } from 'rxjs';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
+import { controlState } from '../../form/control-state';
 import { validationMessages } from './validation-messages';
 
 /** What is wrong with a field, below it. */
@@ -18,19 +25,15 @@ import { validationMessages } from './validation-messages';
 })
 export class InputElementErrorMessagesComponent {
   private readonly localization = inject(LocalizationService);
+  private readonly language = toSignal(this.localization.translationChanged);
 
   readonly inputControl = input.required<AbstractControl | null>();
 
-  protected readonly messages = toSignal(
-    toObservable(this.inputControl).pipe(
-      switchMap((control) => (control ? this.messagesOf(control) : of([]))),
-    ),
-  );
-
-  private messagesOf(control: AbstractControl) {
-    const translate = this.localization.translate.bind(this.localization);
-    return combineLatest([control.events.pipe(startWith(null)), this.localization.translationChanged]).pipe(
-      map(() => validationMessages(control.errors, control.touched, translate)),
-    );
-  }
+  protected readonly messages = computed(() => {
+    this.language();
+    const control = this.inputControl();
+    if (!control) return [];
+    const { errors, touched } = controlState(control)();
+    return validationMessages(errors, touched, (text) => this.localization.translate(text));
+  });
 }

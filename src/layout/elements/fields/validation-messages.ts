@@ -22,9 +22,10 @@ export function validationMessages(
   if (!errors) return [];
   const say = (key: string, parameters: Readonly<Record<string, unknown>> = {}) =>
     translate({ ...parameters, key: `layout_elements_input_field_${key}` });
-  const { required, errorMessage, minlength, maxlength, min, max } = errors;
+  const { required, unreadable, errorMessage, minlength, maxlength, min, max } = errors;
   return [
     required && isTouched && say('required'),
+    unreadable === 'integer' && isTouched && translate('global_value_integer_error'),
     errorMessage,
     minlength && say('min_length', { minLength: minlength.requiredLength }),
     maxlength && say('max_length', { maxLength: maxlength.requiredLength }),

@@ -1,12 +1,13 @@
 import type { ValidatorFn } from '@angular/forms';
 import { isDateString, isDateTimeMinuteString, isTimeString } from '../../../core/dates/date-tests';
-import { type Bound, formValuesAround, isEvaluator, resolveTextBound } from './bounds';
+import { type Bound, isEvaluator, type ReadForm, resolveTextBound } from './bounds';
 
 /**
  * Texts of these forms stand in the order of time, so they are compared as texts. A day stays the same day in every
  * time zone that way. What isn't of the form passes.
  */
 interface TextRange {
+  readonly readForm: ReadForm;
   readonly min: Bound;
   readonly max: Bound;
   readonly isOfForm: (value: unknown) => value is string;
@@ -18,8 +19,14 @@ interface TextRange {
   readonly countsWhenReversed?: boolean;
 }
 
-export function dateRangeValidator(min: Bound, max: Bound, partOf?: TextRange['partOf']): ValidatorFn {
+export function dateRangeValidator(
+  min: Bound,
+  max: Bound,
+  readForm: ReadForm,
+  partOf?: TextRange['partOf'],
+): ValidatorFn {
   return textRangeValidator({
+    readForm,
     min,
     max,
     partOf,
@@ -30,8 +37,14 @@ export function dateRangeValidator(min: Bound, max: Bound, partOf?: TextRange['p
 }
 
 /** A night shift from 22:00 to 06:00 is no range of times of one day: as plain texts it limits nothing. */
-export function timeRangeValidator(min: Bound, max: Bound, partOf?: TextRange['partOf']): ValidatorFn {
+export function timeRangeValidator(
+  min: Bound,
+  max: Bound,
+  readForm: ReadForm,
+  partOf?: TextRange['partOf'],
+): ValidatorFn {
   return textRangeValidator({
+    readForm,
     min,
     max,
     partOf,
@@ -42,8 +55,9 @@ export function timeRangeValidator(min: Bound, max: Bound, partOf?: TextRange['p
   });
 }
 
-export function dateTimeRangeValidator(min: Bound, max: Bound): ValidatorFn {
+export function dateTimeRangeValidator(min: Bound, max: Bound, readForm: ReadForm): ValidatorFn {
   return textRangeValidator({
+    readForm,
     min,
     max,
     isOfForm: isDateTimeMinuteString,
@@ -61,13 +75,12 @@ export function timePartOf(value: unknown): unknown {
 }
 
 function textRangeValidator(range: TextRange): ValidatorFn {
-  const { isOfForm, partOf = (value) => value, minError, maxError, countsWhenReversed } = range;
+  const { readForm, isOfForm, partOf = (value) => value, minError, maxError, countsWhenReversed } = range;
   return (control) => {
     const value = partOf(control.value);
     if (!isOfForm(value)) return null;
-    const values = formValuesAround(control);
     const [min, max] = [range.min, range.max]
-      .map((bound) => resolveTextBound(bound, control.value, values))
+      .map((bound) => resolveTextBound(bound, control.value, readForm))
       .map((bound) => (isOfForm(bound) ? bound : null));
     if (min && max && max < min && !countsWhenReversed) return null;
     const errors = {

@@ -1,18 +1,16 @@
-import type { ValidatorFn } from '@angular/forms';
+import type { AbstractControl, ValidationErrors, ValidatorFn } from '@angular/forms';
 import { parseDecimal } from '../../../core/utility/values/numbers';
 import { isString } from '../../../core/utility/values/type-tests';
 import type { ExpressionEvaluator } from '../../../expressions/expression-evaluator';
-import { type Bound, formValuesAround, isEvaluator, parseNumberFields, resolveNumberBound } from './bounds';
+import { type Bound, type ReadForm, resolveBound, resolveNumberBound } from './bounds';
 
 /** The empty text is a text of length 0: with a least length it fails, required or not. */
-export function lengthRangeValidator(minLength: Bound, maxLength: Bound): ValidatorFn {
+export function lengthRangeValidator(minLength: Bound, maxLength: Bound, readForm: ReadForm): ValidatorFn {
   return (control) => {
     if (!isString(control.value)) return null;
     const actualLength = control.value.length;
     const [min, max] = [minLength, maxLength].map((bound) => {
-      const limit = isEvaluator(bound)
-        ? bound.evaluate({ value: actualLength, values: formValuesAround(control) })
-        : bound;
+      const limit = resolveBound(bound, actualLength, readForm);
       return typeof limit === 'number' ? limit : null;
     });
     return errorsIn({
@@ -23,16 +21,11 @@ export function lengthRangeValidator(minLength: Bound, maxLength: Bound): Valida
 }
 
 /** Holds for every text that begins with a number. */
-export function numberRangeValidator(
-  minimum: Bound,
-  maximum: Bound,
-  numberFields: ReadonlySet<string>,
-): ValidatorFn {
+export function numberRangeValidator(minimum: Bound, maximum: Bound, readForm: ReadForm): ValidatorFn {
   return (control) => {
     const actual = parseDecimal(control.value);
     if (actual === null) return null;
-    const values = parseNumberFields(numberFields, formValuesAround(control));
-    const [min, max] = [minimum, maximum].map((bound) => resolveNumberBound(bound, actual, values));
+    const [min, max] = [minimum, maximum].map((bound) => resolveNumberBound(bound, actual, readForm));
     return errorsIn({
       min: min !== null && actual < min && { min, actual },
       max: max !== null && actual > max && { max, actual },
@@ -41,12 +34,17 @@ export function numberRangeValidator(
 }
 
 /** The form's own sentence on what is wrong; none means that nothing is. */
-export function errorMessageValidator(evaluator: ExpressionEvaluator): ValidatorFn {
+export function errorMessageValidator(evaluator: ExpressionEvaluator, readForm: ReadForm): ValidatorFn {
   return (control) => {
     if (control.value === undefined) return null;
-    const message = evaluator.evaluate({ value: control.value, values: formValuesAround(control) });
+    const message = evaluator.evaluate(readForm(control.value));
     return errorsIn({ errorMessage: isString(message) && message !== '' && message });
   };
+}
+
+/** Null stands in a field for what was typed and is no number, date or time. */
+export function readableValidator(control: AbstractControl): ValidationErrors | null {
+  return control.value === null ? { unreadable: true } : null;
 }
 
 function errorsIn(found: Readonly<Record<string, unknown>>): Record<string, unknown> | null {

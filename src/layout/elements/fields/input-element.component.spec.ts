@@ -65,14 +65,49 @@ it.each(['TourApproachMin', 'Comment', 'TourDate'])(
   },
 );
 
-it('lets nothing unreadable into a record', async () => {
-  world.store('Task', { Nr: 17, PaymentAmountPaid: 5 });
-  const layout = await open(input('PaymentAmountPaid'));
-  await layout.type('PaymentAmountPaid', 'fifty');
-  expect([layout.read('PaymentAmountPaid', 'value'), layout.read('next', 'disabled')]).toEqual([
-    'fifty',
-    true,
-  ]);
+describe('a text that is no number', () => {
+  const away = part('customCheckbox', 'away');
+  const hideIf = { _type: 'TRUTHY_CHECK', v: { _type: 'PROPERTY_VALUE', e: 'Values', p: 'away' } };
+
+  it.each<[string, (layout: ShownLayout, field: string) => Promise<void>]>([
+    ['PaymentAmountPaid', (layout, field) => layout.type(field, 'fifty')],
+    ['PlanDuration', (layout, field) => layout.typeUnreadable(field)],
+    ['PlanDuration', (layout, field) => layout.type(field, '2.5')],
+  ])('holds up the screen, and never gets into %s, seen or hidden', async (field, type) => {
+    world.store('Task', { Nr: 17, [field]: 30 });
+    const elements = [away, input(field, { hideIf }), nextButton];
+    const layout = await new ShownLayout(templateOf({ elements })).settle();
+    await type(layout, field);
+    expect(layout.read('next', 'disabled')).toBe(true);
+
+    await layout.tick('away', true);
+    await layout.press('next');
+    expect(layout.finished[0].output[field]).toBe(30);
+    expect(world.sent('Task')).toEqual([]);
+  });
+});
+
+it('keeps the latest change of a field that two inputs show in turn', async () => {
+  world.store('Task', { Nr: 17, Comment: 'old' });
+  const away = { _type: 'PROPERTY_VALUE', e: 'Values', p: 'away' };
+  const [long, short] = ['TRUTHY_CHECK', 'FALSY_CHECK'].map((_type, at) =>
+    part('inputElement', `comment${at}`, {
+      entity: 'Task',
+      field: 'Comment',
+      required: at === 1,
+      hideIf: { _type, v: away },
+    }),
+  );
+  const elements = [part('customCheckbox', 'away'), long, short, nextButton];
+  const layout = await new ShownLayout(templateOf({ elements })).settle();
+  await layout.type('comment0', 'new');
+  await layout.tick('away', true);
+  expect(layout.read('comment1', 'value')).toBe('new');
+  await layout.type('comment1', '');
+  expect(layout.read('next', 'disabled')).toBe(true);
+  await layout.type('comment1', 'newer');
+  await layout.press('next');
+  expect(world.sent('Task')).toEqual([{ Comment: 'newer' }]);
 });
 
 it('says what is wrong with a number once its field was left', async () => {

@@ -2,29 +2,9 @@ import { DataType } from '../../../core/entities/data-type';
 import { EntityEnums } from '../../../core/entities/entity-enums';
 import type { FieldDefinition } from '../../../core/entities/entity-slice';
 import { getEnumKeys } from '../../../core/utility/values/enumerations';
+import type { FieldChoice, FieldKind, TextField } from './field-kind';
 
-/** How a field of a record is filled in. */
-export type FieldControl =
-  | { readonly kind: 'choice'; readonly choices: readonly FieldChoice[] }
-  /** Of a date with its time only the day is picked. */
-  | { readonly kind: 'date' | 'time' }
-  /** `isLong` takes as many lines as it needs. */
-  | {
-      readonly kind: 'text';
-      readonly inputType: InputType;
-      readonly maxLength?: number;
-      readonly isLong: boolean;
-    };
-
-export interface FieldChoice {
-  readonly value: unknown;
-  /** A translation key. */
-  readonly key: string;
-}
-
-type InputType = 'text' | 'tel' | 'email' | 'number' | 'url';
-
-const inputTypes: Readonly<Partial<Record<DataType, InputType>>> = {
+const inputTypes: Readonly<Partial<Record<DataType, TextField['inputType']>>> = {
   [DataType.TPhone]: 'tel',
   [DataType.TEmail]: 'email',
   [DataType.TInt]: 'number',
@@ -37,21 +17,22 @@ const inputTypes: Readonly<Partial<Record<DataType, InputType>>> = {
 const longText = 100;
 
 const yesOrNo: readonly FieldChoice[] = [
-  { value: true, key: 'common_yes' },
-  { value: false, key: 'common_no' },
+  { value: true, label: 'common_yes', isKey: true },
+  { value: false, label: 'common_no', isKey: true },
 ];
 
-export function fieldControlOf({ type, customType, maxLength }: FieldDefinition): FieldControl {
+/** How a field of a record is filled in. Of a date with its time only the day is picked. */
+export function recordFieldKind({ type, customType, maxLength }: FieldDefinition): FieldKind {
   switch (type) {
     case DataType.TBool:
       return { kind: 'choice', choices: yesOrNo };
     case DataType.TEnum:
       return { kind: 'choice', choices: choicesOf(customType) };
     case DataType.TTime:
-      return { kind: 'time' };
+      return { kind: 'picked', part: 'time' };
     case DataType.TDate:
     case DataType.TDateTime:
-      return { kind: 'date' };
+      return { kind: 'picked', part: 'date' };
     default:
       return {
         kind: 'text',
@@ -66,5 +47,5 @@ export function fieldControlOf({ type, customType, maxLength }: FieldDefinition)
 function choicesOf(enumName: string | undefined): readonly FieldChoice[] {
   if (!enumName || !Object.hasOwn(EntityEnums, enumName)) return [];
   const members: Readonly<Record<string, unknown>> = EntityEnums[enumName as keyof typeof EntityEnums];
-  return getEnumKeys(members).map((key) => ({ value: members[key], key }));
+  return getEnumKeys(members).map((key) => ({ value: members[key], label: key, isKey: true }));
 }

@@ -1,0 +1,143 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  inject,
+  input,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
+import type { FormControl } from '@angular/forms';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { DisplaySymbol } from '../../../core/format/display-symbol';
+import { parseDecimal } from '../../../core/utility/values/numbers';
+import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
+import { CodeScanner } from '../../../platform/scanner/code-scanner';
+import { ChoicesOverFieldDirective } from '../../../widgets/forms/choices-over-field.directive';
+import { InputDatetimeComponent } from '../../../widgets/forms/input-datetime.component';
+import { controlState } from '../../form/control-state';
+import type { ElementTemplate } from '../../model/layout-template';
+import type { FieldKind } from './field-kind';
+import type { FormFieldConfig } from './form-field.component';
+import { InputElementErrorMessagesComponent } from './input-element-error-messages.component';
+
+export interface FieldConfig extends FormFieldConfig {
+  readonly clearable?: boolean;
+  readonly pattern?: string;
+  readonly scannable?: boolean;
+}
+
+interface InputEvent {
+  readonly detail: { readonly value?: string | number | null; readonly event?: Event };
+}
+
+/** So few characters before the end the technician is told how many are left. */
+const nearTheEnd = 10;
+
+/** The frame of a field with its label, what fills it, and below it what is wrong. */
+@Component({
+  selector: 'oxel-form-field',
+  imports: [
+    ChoicesOverFieldDirective,
+    InputDatetimeComponent,
+    InputElementErrorMessagesComponent,
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    IonTextarea,
+    TranslocoPipe,
+  ],
+  templateUrl: './field.component.html',
+  styleUrl: './field.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FieldComponent {
+  private readonly scanner = inject(CodeScanner);
+
+  readonly element = input.required<ElementTemplate<FieldConfig>>();
+  readonly control = input.required<FormControl<unknown>>();
+  readonly kind = input.required<FieldKind>();
+  /** Labels of report forms come escaped. */
+  readonly label = input(undefined, { transform: unescapeEntities<string | undefined> });
+  readonly mandatory = input(false);
+
+  /** The text as it was typed, and what the control was told of it: "1." on the way to "1.5" stays as it is. */
+  private readonly typed = signal<{ readonly text: string; readonly value: unknown } | null>(null);
+
+  protected readonly config = computed(() => this.element().config);
+  private readonly state = computed(() => controlState(this.control())());
+  protected readonly value = computed(() => this.state().value);
+  protected readonly isDisabled = computed(() => this.state().disabled);
+  protected readonly isMarkedWrong = computed(() => this.state().isMarkedWrong);
+
+  protected readonly text = computed(() => {
+    const [typed, value] = [this.typed(), this.value()];
+    return typed && typed.value === value ? typed.text : String(value ?? '');
+  });
+  /** The date or the time with the rest that a picker wants. */
+  protected readonly pickedMoment = computed(() => {
+    const text = this.text();
+    return text.includes(':') ? `1970-01-01T${text}` : text;
+  });
+
+  protected readonly canScan = computed(
+    () => this.config().scannable === true && this.kind().kind === 'text' && !this.isDisabled(),
+  );
+  protected readonly remaining = computed(() => {
+    const kind = this.kind();
+    if (kind.kind !== 'text' || !kind.maxLength) return null;
+    const [length, most] = [this.text().length, kind.maxLength];
+    return most - length <= nearTheEnd ? { length, most } : null;
+  });
+  protected readonly star = DisplaySymbol.MANDATORY_INDICATOR;
+
+  /** Browsers give no text for what is no number or date, but say so. */
+  protected type({ detail: { value, event } }: InputEvent): void {
+    const field = event?.target;
+    const isUnreadable = field instanceof HTMLInputElement && field.validity.badInput;
+    this.enter(String(value ?? ''), isUnreadable);
+  }
+
+  /** @param moment a local date and time, of which one part was picked */
+  protected pick(moment: string): void {
+    const [date, time] = moment.split('T');
+    const kind = this.kind();
+    this.change(kind.kind === 'picked' && kind.part === 'time' ? time.slice(0, 5) : date);
+  }
+
+  protected async scan(): Promise<void> {
+    const code = await this.scanner.scan();
+    if (code != null) this.enter(code);
+  }
+
+  protected change(value: unknown): void {
+    const control = this.control();
+    if (value === control.value) return;
+    control.markAsDirty();
+    control.setValue(value);
+  }
+
+  protected leave(): void {
+    this.control().markAsTouched();
+  }
+
+  /** A number's control holds a number; null stands for what was entered and can't be read. */
+  private enter(text: string, isUnreadable = false): void {
+    const kind = this.kind();
+    const isNumber = kind.kind === 'text' && kind.inputType === 'number' && text !== '';
+    const value = isUnreadable ? null : isNumber ? readNumber(text) : text;
+    this.typed.set({ text, value });
+    this.change(value);
+  }
+}
+
+function readNumber(text: string): number | null {
+  return /^\s*[+-]?\d*[.,]?\d+([eE][+-]?\d+)?\s*$/.test(text) ? parseDecimal(text) : null;
+}

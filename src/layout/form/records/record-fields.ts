@@ -1,0 +1,93 @@
+import { inject } from '@angular/core';
+import { type AbstractControl, FormGroup } from '@angular/forms';
+import { Subscription } from 'rxjs';
+import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
+import { FileLogService } from '../../../storage/log/file-log.service';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import type { EntitySelectorContext } from '../../../sync/data/resolve-entity-context';
+import type { ElementConfig, ElementTemplate } from '../../model/layout-template';
+import type { FormValues } from '../expression-values';
+import type { RecordElement } from '../form-elements';
+import { type FieldEdit, RecordField } from './record-field';
+
+/** The fields of records on a screen, each once, by names such as "Task.Comment". */
+export class RecordFields {
+  private readonly entityData = inject(EntityDataService);
+  private readonly definitions = inject(EntityDefinitionsService);
+  private readonly logFile = inject(FileLogService);
+
+  readonly controls = new FormGroup<Record<string, AbstractControl>>({});
+  elements: readonly RecordElement[] = [];
+  private fields: ReadonlyMap<string, RecordField> = new Map();
+
+  /** @param isOpen whether an element lets its field be filled in */
+  constructor(private readonly isOpen: (element: ElementTemplate<ElementConfig>) => boolean) {}
+
+  /** Replaces all fields by those of the elements, which show what their records hold from now on. */
+  follow(elements: readonly RecordElement[], context: EntitySelectorContext): Subscription {
+    for (const name of Object.keys(this.controls.controls)) this.controls.removeControl(name);
+    this.elements = elements;
+    this.fields = this.createFields(elements);
+    for (const [name, { control }] of this.fields) this.controls.addControl(name, control);
+    const following = new Subscription();
+    for (const entity of new Set([...this.fields.values()].map((field) => field.entity))) {
+      const fields = [...this.fields.values()].filter((field) => field.entity === entity);
+      following.add(
+        this.entityData.selectActive(context, entity).subscribe((record) => {
+          for (const field of fields) field.follow(record);
+        }),
+      );
+    }
+    return following;
+  }
+
+  fieldOf(element: ElementTemplate<ElementConfig>): RecordField | null {
+    return this.fields.get(nameOf(element as RecordElement)) ?? null;
+  }
+
+  outputValues(): FormValues {
+    return Object.fromEntries(
+      this.elements
+        .filter((element) => this.fieldOf(element))
+        .map((element) => [element.outputId, this.fieldOf(element)!.value]),
+    );
+  }
+
+  values(): Readonly<Record<string, FormValues>> {
+    const values: Record<string, Record<string, unknown>> = {};
+    for (const { entity, definition, value } of this.fields.values())
+      (values[entity] ??= {})[definition.name] = value;
+    return values;
+  }
+
+  edits(): Readonly<Record<string, FieldEdit>> {
+    return Object.fromEntries(
+      [...this.fields].flatMap(([name, { edit }]) => (edit ? [[name, edit] as const] : [])),
+    );
+  }
+
+  restore(edits: Readonly<Record<string, FieldEdit>>): void {
+    for (const [name, edit] of Object.entries(edits)) this.fields.get(name)?.restore(edit);
+  }
+
+  private createFields(elements: readonly RecordElement[]): ReadonlyMap<string, RecordField> {
+    const fields = new Map<string, RecordField>();
+    for (const element of elements) {
+      const { entity, field } = element.config;
+      const definition = this.definitions.getField(entity, field);
+      const isRequired = () =>
+        elements.some(
+          (other) =>
+            nameOf(other) === nameOf(element) && Boolean(other.config.required) && this.isOpen(other),
+        );
+      if (!definition) this.logFile.writeLogMessage(`layout: there is no field ${entity}.${field} to edit`);
+      else if (!fields.has(nameOf(element)))
+        fields.set(nameOf(element), new RecordField(entity, definition, isRequired));
+    }
+    return fields;
+  }
+}
+
+function nameOf({ config }: RecordElement): string {
+  return `${config.entity}.${config.field}`;
+}
