@@ -14,6 +14,7 @@ import { DoLogoutService } from './do-logout.service';
 
 describe('DoLogoutService', () => {
   const alert = vi.fn();
+  const yesNo = vi.fn();
   const dismiss = vi.fn();
   const forgetAll = vi.fn(async () => undefined);
   const deleteAll = vi.fn(async () => undefined);
@@ -45,7 +46,7 @@ describe('DoLogoutService', () => {
       { provide: DatabaseService, useValue: { cacheHasLocalChanges: async () => device.hasLocalChanges } },
       { provide: DataService, useValue: { deleteAll, registerEntities: vi.fn(), reportAppStart } },
       { provide: WorkCompanions, useValue: { forgetAll } },
-      { provide: AlertService, useValue: { alert } },
+      { provide: AlertService, useValue: { alert, yesNo } },
       { provide: LoadingSpinnerService, useValue: { showLoadingSpinner: async () => ({ dismiss }) } },
     ).reach();
   });
@@ -64,6 +65,16 @@ describe('DoLogoutService', () => {
     reportAppStart.mockClear();
     await trial.run(DoLogoutService);
     expect(reset).toHaveBeenCalledBefore(reportAppStart);
+  });
+
+  it.each([
+    ['stays when the answer is no', false],
+    ['leaves when the answer is yes', true],
+  ])('asks who could not log in again for want of the server, and %s', async (_, answer) => {
+    tell('fail');
+    yesNo.mockResolvedValue(answer);
+    expect(await TestBed.inject(DoLogoutService).tryLogout()).toBe(answer);
+    expect([yesNo.mock.calls.length, deleteAll.mock.calls.length]).toEqual([1, Number(answer)]);
   });
 
   it.each([

@@ -3,6 +3,7 @@ import { catchError, firstValueFrom, of, skip, skipWhile, timeout } from 'rxjs';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
+import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { DatabaseService } from '../../../storage/database.service';
 import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
 import { LoginSubject } from '../../../sync/authentication/login-subject';
@@ -25,6 +26,7 @@ export class DoLogoutService extends ServiceTaskBase {
   private readonly spinner = inject(LoadingSpinnerService);
   private readonly alerts = inject(AlertService);
   private readonly companions = inject(WorkCompanions);
+  private readonly localization = inject(LocalizationService);
 
   async run(guid: string): Promise<void> {
     if (!(await this.tryLogout())) this.finishTask(guid, { Success: false });
@@ -41,6 +43,7 @@ export class DoLogoutService extends ServiceTaskBase {
       await this.alerts.alert('logout_sending_pending_requests_failed', 'global_title_warning');
       return false;
     }
+    if (this.isServerOutOfReach() && !(await this.isLogoutMeant())) return false;
     await this.doLogout(clearAll);
     return true;
   }
@@ -53,6 +56,18 @@ export class DoLogoutService extends ServiceTaskBase {
     this.navigation.logoutAndNavigateToLogin();
     // Brings back into the emptied stores what the workflow keeps for the next login.
     await this.dataService.reportAppStart();
+  }
+
+  /** With nothing left to send, it was the last synchronisation that failed. */
+  private isServerOutOfReach(): boolean {
+    return !navigator.onLine || this.queueStatus.status.latestRequestStatus === 'fail';
+  }
+
+  /** Only the server lets the technician in again, who may stand in the middle of a call. */
+  private isLogoutMeant(): Promise<boolean> {
+    const header = this.localization.translate({ key: 'login_page_server_unreachable', Error: '' });
+    const question = `${this.localization.translate('menu_label_logout')}?`;
+    return this.alerts.yesNo(question, { header, noTranslation: true });
   }
 
   /**
