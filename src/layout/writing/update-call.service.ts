@@ -47,6 +47,7 @@ export class UpdateCallService {
 
   private async handleServerResponse(meta: QVResponse): Promise<void> {
     const { Result, Info, PropertyErrors } = (meta.response ?? {}) as UpdateCallResult;
+    if (!meta.httpStatus) return this.fail('global_text_request_failed', 'the server is out of reach');
     if (!meta.response) return this.fail(generalError, `no answer, status ${meta.httpStatus}`);
     if (Result === undefined || Info === undefined)
       return this.fail(unexpectedError, 'could not read server response');

@@ -56,7 +56,7 @@ describe('of a call that the server must agree to', () => {
     ],
     [{ Result: 1, Info: '' }, 'update_call_service_general_error_message'],
     [{ Result: 0 }, 'update_call_service_unexpected_server_error_message'],
-    [null, 'update_call_service_general_error_message'],
+    [null, 'global_text_request_failed'],
   ])('stays open with the call as it was after %j', async (response, message) => {
     answer(response, false);
     const layout = await openTask('call-details');
@@ -76,7 +76,7 @@ describe('of a call that the server must agree to', () => {
     world.store('Task', { Nr: 17, Comment: 'changed meanwhile' });
     await layout.press('next');
 
-    agree({ meta: { success: true, response: { Result: 0, Info: '' } } });
+    agree({ meta: { success: true, response: { Result: 0, Info: '' }, httpStatus: 200 } });
     await layout.settle();
     expect(world.executeRequest).toHaveBeenCalledTimes(1);
     expect([layout.pressed, layout.finished.length]).toEqual([['next'], 1]);
@@ -88,7 +88,7 @@ describe('of a call that the server must agree to', () => {
     const layout = await openTask('call-details');
     await layout.press('next');
     await layout.show({ activityGuid: 'next one' });
-    agree({ meta: { success: true, response: { Result: 0, Info: '' } } });
+    agree({ meta: { success: true, response: { Result: 0, Info: '' }, httpStatus: 200 } });
     await layout.settle();
     expect(layout.finished).toEqual([]);
   });

@@ -2,6 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, i
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
+import { filter, firstValueFrom, skip } from 'rxjs';
+import { ToastNotificationService } from '../../platform/dialogs/toast-notification.service';
 import { DateFormatter } from '../../platform/format/date-formatter';
 import { selectApp, selectQueueStatus } from '../../state/app/app.selectors';
 import { RequestService } from '../../sync/queue/request.service';
@@ -18,17 +20,30 @@ import { RequestService } from '../../sync/queue/request.service';
 export class RequestQueueCounterComponent {
   private readonly store = inject(Store);
   private readonly request = inject(RequestService);
+  private readonly toasts = inject(ToastNotificationService);
   private readonly dateFormatter = inject(DateFormatter);
   private readonly status = this.store.selectSignal(selectQueueStatus);
   private readonly lastSync = this.store.selectSignal(selectApp.lastMobileDataSync);
 
   protected readonly requestCounter = computed(() => this.status().requests.length);
-  protected readonly requestColor = computed(() => this.getRequestColor(this.requestCounter()));
+  protected readonly requestColor = computed(() =>
+    this.status().latestRequestStatus === 'fail' ? 'danger' : this.getRequestColor(this.requestCounter()),
+  );
   protected readonly isRunning = computed(() => this.status().latestRequestStatus === 'proceed');
   protected readonly lastSyncText = computed(() => this.describe(this.lastSync()));
 
-  triggerSync(): void {
-    void this.request.forceSync();
+  /** Without network the attempt is over before anyone has seen it. */
+  async triggerSync(): Promise<void> {
+    const end = firstValueFrom(
+      this.store.select(selectQueueStatus).pipe(
+        skip(1),
+        filter(({ latestRequestStatus }) => latestRequestStatus !== 'proceed'),
+      ),
+    );
+    await this.request.forceSync();
+    const { latestRequestStatus } = await end;
+    if (latestRequestStatus === 'fail')
+      await this.toasts.showToast('global_text_request_failed', { color: 'warning' });
   }
 
   getRequestColor(count: number): string {
