@@ -58,6 +58,24 @@ test('a wrong password is told, and the next try may be right', async ({ page, a
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
 });
 
+test('blanks that the keyboard adds, and an address without "http://", let the technician in', async ({
+  page,
+  application,
+  server,
+}) => {
+  await page.goto(application);
+  await page.getByTestId('loginSettings').click();
+  await page
+    .getByTestId('loginSettingsServerUrl')
+    .locator('input')
+    .fill(`${new URL(server.url).host} `);
+  await expect(page.getByTestId('loginSettingsUnsecureUrlWarning')).toBeVisible();
+  await page.getByTestId('loginSettingsConfirmationBtn').click();
+  await page.getByTestId('loginUsername').locator('input').fill('R17 ');
+  await enterPassword(page, 'demo');
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+});
+
 test('a device that is locked shows its number', async ({ page, application, server }) => {
   await page.goto(`${application}#${configurationLink(server, 'locked')}`);
   await enterPassword(page, 'demo');

@@ -58,11 +58,13 @@ export class LoginSettingsComponent {
   readonly serverUrl = input('');
 
   protected readonly address = linkedSignal(() => this.serverUrl());
-  protected readonly answer = toSignal(
+  private readonly checked = toSignal(
     toObservable(this.address).pipe(switchMap((address) => this.serverCheck.check(address))),
   );
-  protected readonly isReachable = computed(() => this.answer() === 'answers');
-  protected readonly isUnsecureServerUrl = computed(() => this.isReachable() && !isUrlSecure(this.address()));
+  protected readonly answer = computed(() => this.checked()?.answer);
+  protected readonly isUnsecureServerUrl = computed(
+    () => this.answer() === 'answers' && !isUrlSecure(this.checked()!.url),
+  );
 
   protected readonly languages = languageLabels();
   protected readonly language = signal(this.localization.getLanguage());
@@ -94,9 +96,10 @@ export class LoginSettingsComponent {
   }
 
   protected onSave(): void {
-    if (!this.isReachable()) return;
+    const { answer, url: serverUrl } = this.checked()!;
+    if (answer !== 'answers') return;
     this.isConfirmed = true;
-    void this.modals.dismiss({ serverUrl: this.address() });
+    void this.modals.dismiss({ serverUrl });
   }
 
   protected onCopyDeviceId(): void {
@@ -104,6 +107,6 @@ export class LoginSettingsComponent {
   }
 }
 
-function isUrlSecure(address: string): boolean {
-  return address.trim().startsWith('https://');
+function isUrlSecure(url: string): boolean {
+  return url.toLowerCase().startsWith('https://');
 }

@@ -42,7 +42,9 @@ export class LoginPage implements ViewDidEnter {
   protected readonly userName = signal('');
   protected readonly password = signal('');
   protected readonly isBusy = signal(false);
-  protected readonly isValid = computed(() => this.userName() !== '' && this.password() !== '');
+  /** Phone keyboards add a blank behind a word. */
+  private readonly userId = computed(() => this.userName().trim());
+  protected readonly isValid = computed(() => this.userId() !== '' && this.password() !== '');
 
   /** From how a driver is shown to the id that logs in. */
   protected readonly userIdsOptions = computed(() =>
@@ -100,7 +102,7 @@ export class LoginPage implements ViewDidEnter {
     await Promise.all([this.workplace.open(), this.links.settled]);
     const { LoginProcedure } = await import('./login-procedure');
     return this.injector.get(LoginProcedure).logIn({
-      userName: this.userName(),
+      userName: this.userId(),
       password: this.password(),
       serverUrl: this.serverUrl,
       resetMasterData: this.resetMasterData,
