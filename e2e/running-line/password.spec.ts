@@ -20,8 +20,11 @@ test('a password that changed is asked for once, and all that waited arrives in 
   const question = page.getByText('Please enter your password:');
   await expect(question).toBeVisible();
   await expect.poll(() => arrivedWork(server)).toEqual([]);
-  await page.getByPlaceholder('Password').fill('pä:ss');
-  await page.getByRole('button', { name: 'OK' }).click();
+  for (const password of ['typo', 'pä:ss']) {
+    await page.getByLabel('Password').fill(password);
+    await page.getByRole('button', { name: 'OK' }).click();
+    if (password === 'typo') await expect(page.getByText('Wrong user name or password.')).toBeVisible();
+  }
   await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 0', 'time stamp 1', 'time stamp 2']);
   await expect(question).toHaveCount(0);
 

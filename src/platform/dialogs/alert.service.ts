@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { AlertButton, AlertInput, AlertOptions } from '@ionic/angular';
 import { LocalizationService, TranslatableText } from '../localisation/localization.service';
+import { labelInputs } from './label-inputs';
 import { escapeMarkup, translateToMarkup } from './markup';
 
 /** Alert options whose texts are translation keys. */
@@ -47,6 +48,7 @@ export class AlertService {
     try {
       const { AlertController } = await import('@ionic/angular/alert-controller');
       const alert = await this.injector.get(AlertController).create(options);
+      if (options.inputs) labelInputs(alert, options.inputs);
       void alert.onDidDismiss().then((detail) => {
         this.open.delete(message);
         dismissed?.(detail);

@@ -52,7 +52,10 @@ describe('ReLoginPrompt', () => {
     shown[0].dismiss(password);
     await prompt.open(loggedIn);
     await vi.waitFor(() => expect(shown).toHaveLength(2));
-    expect(shown[1].options.header).toBe('global_auth_alert_title');
+    expect(shown[1].options).toMatchObject({
+      header: 'global_auth_alert_title',
+      subHeader: 'login_page_auth_warning',
+    });
     shown[1].dismiss(password);
     await vi.waitFor(() => expect(loggedIn).toHaveBeenCalledOnce());
     expect(login).toHaveBeenLastCalledWith({

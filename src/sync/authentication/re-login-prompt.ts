@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { AlertOptions } from '@ionic/angular';
 import { AlertService, type DismissDetail } from '../../platform/dialogs/alert.service';
-import { LocalizationService } from '../../platform/localisation/localization.service';
+import { LocalizationService, type TranslatableText } from '../../platform/localisation/localization.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
-import { AuthService } from './auth.service';
+import { type AuthLoginResult, AuthService } from './auth.service';
 
 /** Asks for the password again when the server no longer knows the technician. */
 @Injectable({ providedIn: 'root' })
@@ -17,11 +17,11 @@ export class ReLoginPrompt {
   private isOpen = false;
 
   /** Does nothing while it is open. `loggedIn` runs once the server has accepted a password. */
-  async open(loggedIn: () => void, isRepeat = false): Promise<void> {
+  async open(loggedIn: () => void, failed?: AuthLoginResult): Promise<void> {
     if (this.isOpen) return;
     this.isOpen = true;
     try {
-      const options = await this.describe(isRepeat);
+      const options = await this.describe(failed);
       await this.alerts.showAlertWithOptions(options, (detail) => void this.close(detail, loggedIn));
     } catch (error) {
       this.isOpen = false;
@@ -30,27 +30,28 @@ export class ReLoginPrompt {
   }
 
   private async close({ role, data }: DismissDetail, loggedIn: () => void): Promise<void> {
-    const isLoggedIn = role === confirmed && (await this.logInAgain(data as Answer));
+    const login = role === confirmed ? await this.logInAgain(data as Answer) : null;
     this.isOpen = false;
-    if (isLoggedIn) loggedIn();
-    else if (role === confirmed) await this.open(loggedIn, true);
+    if (login?.success) loggedIn();
+    else if (login) await this.open(loggedIn, login);
   }
 
-  private async logInAgain({ values }: Answer): Promise<boolean> {
-    const login = { url: this.appSettings.url, resourceId: values.ID, auth: values.Password };
-    return (await this.auth.login(login)).success;
+  private logInAgain({ values }: Answer): Promise<AuthLoginResult> {
+    return this.auth.login({ url: this.appSettings.url, resourceId: values.ID, auth: values.Password });
   }
 
-  private async describe(isRepeat: boolean): Promise<AlertOptions> {
-    const hasExpired = !isRepeat && (await this.auth.getUseSessions());
+  private async describe(failed: AuthLoginResult | undefined): Promise<AlertOptions> {
+    const hasExpired = !failed && (await this.auth.getUseSessions());
     const translate = (key: string) => this.localization.translate(key);
     return {
       header: translate(hasExpired ? 'global_auth_alert_session_title' : 'global_auth_alert_title'),
+      subHeader: failed && this.localization.translate(reasonOf(failed)),
       message: translate('global_auth_alert_enterpassword'),
       inputs: [
         {
           name: 'ID',
           type: 'text',
+          label: translate('login_page_label_user'),
           value: this.appSettings.activeResourceId,
           placeholder: translate('login_page_placeholder_user'),
           disabled: true,
@@ -58,6 +59,7 @@ export class ReLoginPrompt {
         {
           name: 'Password',
           type: 'password',
+          label: translate('login_page_label_password'),
           placeholder: translate('login_page_placeholder_password'),
         },
       ],
@@ -70,6 +72,10 @@ export class ReLoginPrompt {
 }
 
 const confirmed = 'confirm';
+
+function reasonOf({ httpStatus }: AuthLoginResult): TranslatableText {
+  return httpStatus ? 'login_page_auth_warning' : { key: 'login_page_server_unreachable', Error: '' };
+}
 
 interface Answer {
   readonly values: { readonly ID: string; readonly Password: string };
