@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { ActionSheetOptions } from '@ionic/angular';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { LocalizationService } from '../../localisation/localization.service';
 import { LaunchNavigatorBridge } from './launch-navigator-bridge';
 import { LaunchNavigatorPluginWeb } from './launch-navigator-plugin-web';
 
@@ -19,7 +20,13 @@ describe('LaunchNavigatorBridge', () => {
       sheet = options;
       return { present: async () => undefined, onDidDismiss: async () => ({ data: chosen }) };
     };
-    TestBed.configureTestingModule({ providers: [{ provide: ActionSheetController, useValue: { create } }] });
+    const localization = { translate: (key: string) => key };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: ActionSheetController, useValue: { create } },
+        { provide: LocalizationService, useValue: localization },
+      ],
+    });
     bridge = TestBed.inject(LaunchNavigatorBridge);
   });
 
@@ -42,7 +49,7 @@ describe('LaunchNavigatorBridge', () => {
     chosen = 'google_maps';
     expect(await bridge.navigate(to)).toBe('google_maps');
     const texts = sheet?.buttons.map((button) => (typeof button === 'string' ? button : button.text));
-    expect(texts).toEqual(['Google Maps', 'Bing Maps']);
+    expect(texts).toEqual(['Google Maps', 'Bing Maps', 'global_label_button_cancel']);
     chosen = undefined;
     expect(await bridge.navigate(to)).toBe('');
     expect(opened).toHaveBeenCalledOnce();

@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { registerPlugin } from '@capacitor/core';
+import { LocalizationService } from '../../localisation/localization.service';
 import type { LaunchNavigatorPlugin, NavigateOptions, NavigationApps } from './launch-navigator.plugin';
 
 const LaunchNavigator = registerPlugin<LaunchNavigatorPlugin>('LaunchNavigator', {
@@ -10,6 +11,7 @@ const LaunchNavigator = registerPlugin<LaunchNavigatorPlugin>('LaunchNavigator',
 @Injectable({ providedIn: 'root' })
 export class LaunchNavigatorBridge {
   private readonly injector = inject(Injector);
+  private readonly localization = inject(LocalizationService);
 
   availableApps(): Promise<NavigationApps> {
     return LaunchNavigator.availableApps();
@@ -31,10 +33,17 @@ export class LaunchNavigatorBridge {
   private async chooseApp(apps: NavigationApps): Promise<string> {
     const keys = Object.keys(apps);
     if (keys.length === 1) return keys[0];
-    const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
+    const [{ ActionSheetController }, { close, navigateCircleOutline }] = await Promise.all([
+      import('@ionic/angular/action-sheet-controller'),
+      import('./navigation-icons'),
+    ]);
     const sheet = await this.injector.get(ActionSheetController).create({
-      header: 'Select an option to perform',
-      buttons: keys.map((app) => ({ text: apps[app], data: app })),
+      // What is chosen here stays the choice.
+      header: this.localization.translate('settings_page_label_navigation_app'),
+      buttons: [
+        ...keys.map((app) => ({ text: apps[app], icon: navigateCircleOutline, data: app })),
+        { text: this.localization.translate('global_label_button_cancel'), icon: close, role: 'cancel' },
+      ],
     });
     await sheet.present();
     return (await sheet.onDidDismiss<string>()).data ?? '';

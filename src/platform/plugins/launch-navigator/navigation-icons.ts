@@ -1,0 +1,2 @@
+/** Of the whole set only these come along. */
+export { close, navigateCircleOutline } from 'ionicons/icons';
