@@ -44,6 +44,14 @@ interface EntityFieldConfig extends DisplayElementConfig {
       </oxel-display-item>
     }
   `,
+  styles: `
+    /* A line of text is too low for a finger: the link takes the space between the rows along. */
+    a {
+      display: block;
+      margin-block: -12px;
+      padding-block: 12px;
+    }
+  `,
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
