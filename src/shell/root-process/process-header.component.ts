@@ -14,10 +14,10 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
 import { ignoreTaps } from '../../engine/hosting/ignore-taps';
-import { LocalizationService } from '../../platform/localisation/localization.service';
 import { CancelProcess } from '../../state/oxel/oxel-engine.actions';
 import type { HeaderMenuButton } from '../../widgets/header/header-buttons';
 import { HeaderService } from '../../widgets/header/header.service';
+import { MenuPopoverComponent } from '../../widgets/header/menu-popover.component';
 
 /** The bar over the current step: the way to the menu, its title and the buttons that its screen put there. */
 @Component({
@@ -31,7 +31,6 @@ import { HeaderService } from '../../widgets/header/header.service';
 export class ProcessHeaderComponent {
   private readonly store = inject(Store);
   private readonly headerService = inject(HeaderService);
-  private readonly localization = inject(LocalizationService);
   private readonly popovers = inject(PopoverController);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -45,15 +44,13 @@ export class ProcessHeaderComponent {
   }
 
   protected async openMenu({ list }: HeaderMenuButton, event: Event): Promise<void> {
-    const options = list.map(({ value, label, icon }) => ({
-      id: value,
-      icon,
-      label: this.localization.translate(label),
-    }));
-    const component = Object.assign(document.createElement('oxel-context-menu'), { options });
-    component.addEventListener('kvxContextMenuSelection', ({ detail }) => this.press(detail.option.id));
-    const cssClass = 'popover-menu-block';
-    const popover = await this.popovers.create({ component, cssClass, event, mode: 'md' });
+    const popover = await this.popovers.create({
+      component: MenuPopoverComponent,
+      componentProps: { list },
+      cssClass: 'popover-menu-block',
+      event,
+      mode: 'md',
+    });
     await popover.present();
   }
 

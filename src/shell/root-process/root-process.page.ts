@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
 import { ActivityLoaderComponent } from '../../engine/hosting/activity-loader.component';
-import { OverlayProcessComponent } from '../../engine/hosting/overlay-process.component';
 import { selectSignalFor } from '../../engine/hosting/select-signal-for';
 import {
   selectActivityIndexes,
@@ -20,7 +20,7 @@ import { ProcessHeaderComponent } from './process-header.component';
 /** The page on which a technician works. It shows whatever the workflow has made current. */
 @Component({
   selector: 'oxel-root-process',
-  imports: [ActivityLoaderComponent, IonContent, OverlayProcessComponent, ProcessHeaderComponent],
+  imports: [ActivityLoaderComponent, IonContent, ProcessHeaderComponent, TranslocoPipe],
   template: `
     <oxel-process-header [isCancelable]="cancelable()" />
     <ion-content
@@ -32,6 +32,8 @@ import { ProcessHeaderComponent } from './process-header.component';
         <oxel-stepper
           slot="fixed"
           [steps]="steps()"
+          [backLabel]="'global_back' | transloco"
+          [nextLabel]="'global_continue' | transloco"
           [activeStep]="indexes().activeIndex"
           [selectedStep]="indexes().currentIndex"
           (indexChange)="updateSlideIndex($any($event).detail)"
@@ -39,7 +41,6 @@ import { ProcessHeaderComponent } from './process-header.component';
       }
       <oxel-activity-loader [activityInstance]="userActivity()" [parentGuid]="topProcess()" />
     </ion-content>
-    <oxel-overlay-process />
   `,
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,24 +1,27 @@
 /** A button that a screen puts into the page's header. */
 export type HeaderActionButton = HeaderPlainButton | HeaderToggleButton | HeaderMenuButton;
 
-export interface HeaderPlainButton {
-  readonly type: 'action';
+interface NamedHeaderButton {
   readonly id: string;
+  /** A translation key: what a screen reader says in place of the symbol. */
+  readonly label: string;
+}
+
+export interface HeaderPlainButton extends NamedHeaderButton {
+  readonly type: 'action';
   readonly iconName: string;
 }
 
-export interface HeaderToggleButton {
+export interface HeaderToggleButton extends NamedHeaderButton {
   readonly type: 'toggle';
-  readonly id: string;
   readonly trueIconName: string;
   readonly falseIconName: string;
   /** Where it starts. */
   readonly state: boolean;
 }
 
-export interface HeaderMenuButton {
+export interface HeaderMenuButton extends NamedHeaderButton {
   readonly type: 'menu';
-  readonly id: string;
   readonly iconName: string;
   readonly list: readonly HeaderMenuItem[];
 }

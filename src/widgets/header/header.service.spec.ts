@@ -25,7 +25,7 @@ describe('HeaderService', () => {
   }
 
   it('shows the buttons of the current step alone, and tells its screen alone of the taps', () => {
-    const sync: HeaderActionButton = { type: 'action', id: 'sync', iconName: 'sync' };
+    const sync: HeaderActionButton = { type: 'action', id: 'sync', label: 'sync', iconName: 'sync' };
     const shown = latest((next) => header.getActionButtons().subscribe(next));
     const [heardByList, heardByCall] = [vi.fn(), vi.fn()];
     header.getActionButtonsEvents('list').subscribe(heardByList);

@@ -9,6 +9,9 @@ export class OxelStepper {
   @Prop() activeStep?: number;
   /** The step on the screen. */
   @Prop() selectedStep?: number;
+  /** What a screen reader calls the arrows. */
+  @Prop() backLabel = '';
+  @Prop() nextLabel = '';
   /** Slides up out of sight. */
   @Prop() fadeOut = false;
 
@@ -27,7 +30,7 @@ export class OxelStepper {
           type="button"
           class="arrow"
           disabled={selectedStep <= 0}
-          aria-label={`${selectedStep} / ${steps}`}
+          aria-label={`${this.backLabel} ${selectedStep} / ${steps}`}
           onClick={() => this.askFor(selectedStep - 1)}
         >
           <oxel-icon name="arrow-back" fontSize="18px" />
@@ -48,7 +51,7 @@ export class OxelStepper {
           type="button"
           class="arrow"
           disabled={!canGoForward(selectedStep, activeStep, steps)}
-          aria-label={`${selectedStep + 2} / ${steps}`}
+          aria-label={`${this.nextLabel} ${selectedStep + 2} / ${steps}`}
           onClick={() => this.askFor(selectedStep + 1)}
         >
           <oxel-icon name="arrow-forward" fontSize="18px" />
