@@ -9,8 +9,8 @@ import { recordList } from './record-list';
 
 type CallFields = Partial<WireRecord<'Task'>>;
 
-const maintenance = 1;
-const repair = 2;
+/** The symbols on the plates belong to the numbers: 1 has tools. */
+const service = 1;
 const delivery = 4;
 
 const {
@@ -68,7 +68,6 @@ export function calls(days: DemoDays) {
       TourApproachMin: 14,
     }),
     planned(21, 4, [7, 5, 4], ['15:40'], {
-      TaskType: repair,
       Priority: EnumTaskPriority.task_priority_high,
       Duration: null,
       RelationType: EnumTaskRelationType.task_relation_type_in_same_tour_after,
@@ -83,10 +82,10 @@ export function calls(days: DemoDays) {
     }),
     planned(24, 6, [8, 5, 2], ['10:00', 1], { Info: 'Lessons until 13:00, boiler room only.' }),
     planned(19, 8, [10, 6, 1], ['09:00'], { Status: task_status_05_arrival }),
-    planned(25, 7, [10, 6, 2], ['11:15'], { TaskType: repair, Info: 'Oven 3 stays cold.' }),
+    planned(25, 7, [10, 6, 2], ['11:15'], { Info: 'Oven 3 stays cold.' }),
     planned(26, 6, [11, 7, 1], ['09:30'], { Status: task_status_04_approach }),
     { ...callAt(27, 7, days), DistanceToLastKnownEngineerPos: 3200 },
-    { ...callAt(28, 1, days), DistanceToLastKnownEngineerPos: 800, TaskType: repair },
+    { ...callAt(28, 1, days), DistanceToLastKnownEngineerPos: 800 },
     { ...callAt(29, 8, days), DistanceToLastKnownEngineerPos: 1500 },
   ]);
 }
@@ -97,7 +96,7 @@ function callAt(nr: number, customerNr: number, { midnight, at }: DemoDays): Cal
     Nr: nr,
     Id: `C-${nr}`,
     Status: task_status_confirmed,
-    TaskType: maintenance,
+    TaskType: service,
     Priority: EnumTaskPriority.task_priority_default,
     CustomerNr: customerNr,
     CustomerId: customer?.ID,
@@ -124,12 +123,11 @@ function callAt(nr: number, customerNr: number, { midnight, at }: DemoDays): Cal
 
 export const callTypes = recordList('TaskType', [
   {
-    Nr: maintenance,
-    ID: 'MAINT',
-    Name: 'Maintenance',
-    LocalizationID: 'call.maintenance',
+    Nr: service,
+    ID: 'SERVICE',
+    Name: 'Maintenance and repair',
+    LocalizationID: 'call.service',
     ColorSched: 0x9c4c0a,
   },
-  { Nr: repair, ID: 'REPAIR', Name: 'Repair', LocalizationID: 'call.repair', ColorSched: 0x27079f },
   { Nr: delivery, ID: 'DELIV', Name: 'Delivery', LocalizationID: 'call.delivery', ColorSched: 0x5e6000 },
 ]);

@@ -3,8 +3,7 @@ import { recordList } from './record-list';
 
 /** The texts of the server's own records, by the key that stands in their `LocalizationID`. */
 const texts: Readonly<Record<string, { readonly de: string; readonly en: string }>> = {
-  'call.maintenance': { de: 'Wartung', en: 'Maintenance' },
-  'call.repair': { de: 'Störung', en: 'Repair' },
+  'call.service': { de: 'Wartung und Störung', en: 'Maintenance and repair' },
   'call.delivery': { de: 'Lieferung', en: 'Delivery' },
   'interruption.store': { de: 'Lager', en: 'Store' },
   'interruption.doctor': { de: 'Arzttermin', en: "Doctor's appointment" },

@@ -167,7 +167,24 @@ export function callProcess(say: Wording) {
       End_Absent: end(),
 
       Start_CallData: menuEntry(say('Call data', 'Auftragsdaten'), 1, 'Task_CallData'),
-      Task_CallData: screen(
+      // In a process of its own, or the close button would leave the whole call.
+      Task_CallData: subProcess('', 'container-process', '_SubProcess_CallData', 'End_CallData'),
+      Cancel_CallData: cancelOf('Task_CallData', 'End_CallData'),
+      End_CallData: end(),
+    }),
+  };
+}
+
+export function callDataProcess(say: Wording) {
+  return {
+    id: '_SubProcess_CallData',
+    $type: 'bpmn:SubProcess',
+    name: '',
+    impl: 'container-process',
+    configs: {},
+    flowElements: flowElements({
+      Start_Edit: start('Task_Edit'),
+      Task_Edit: screen(
         {
           name: say('Call data', 'Auftragsdaten'),
           impl: 'call-details',
@@ -190,9 +207,9 @@ export function callProcess(say: Wording) {
             [button('save', both('Save', 'Speichern'))],
           ),
         },
-        'End_CallData',
+        'End_Edit',
       ),
-      End_CallData: end(),
+      End_Edit: end(),
     }),
   };
 }

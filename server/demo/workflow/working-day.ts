@@ -1,4 +1,4 @@
-import { callProcess, checkProcess } from './call-process';
+import { callDataProcess, callProcess, checkProcess } from './call-process';
 import { button, details, fact, headline, page, words } from './layout';
 import {
   cancelOf,
@@ -16,6 +16,7 @@ import {
 import { both, type Wording } from './wording';
 
 const workHasStarted = 16;
+const openCalls = "{{Task.items | filterByCondition('Status < 6') | length}}";
 const timeStamps = { workStart: 0, workEnd: 5 };
 
 /** The working day: choose the tour, report for work, call after call, end of work. */
@@ -27,6 +28,7 @@ export function workingDay(say: Wording, entities: readonly string[]) {
       _SubProcess_Tour: tourProcess(say),
       _SubProcess_Call: callProcess(say),
       _SubProcess_Checks: checkProcess(say),
+      _SubProcess_CallData: callDataProcess(say),
     },
   };
 }
@@ -57,7 +59,7 @@ function dayProcess(say: Wording) {
         'Task_Refresh',
       ),
       Task_Refresh: service('force-sync', null, 'Task_SelectTour'),
-      Task_Tour: subProcess(say('Tour', 'Tour'), 'tour-process', '_SubProcess_Tour', 'End_Day'),
+      Task_Tour: subProcess(say('Route', 'Tour'), 'tour-process', '_SubProcess_Tour', 'End_Day'),
       End_Day: end(),
 
       Start_Dispatch: menuEntry(say('Dispatch', 'Disposition'), 1, 'Task_Dispatch'),
@@ -86,7 +88,7 @@ function tourProcess(say: Wording) {
   return {
     id: '_SubProcess_Tour',
     $type: 'bpmn:SubProcess',
-    name: say('Tour', 'Tour'),
+    name: say('Route', 'Tour'),
     impl: 'tour-process',
     configs: {},
     flowElements: flowElements({
@@ -124,7 +126,10 @@ function tourProcess(say: Wording) {
             showFinalizeButton: true,
             finalizeButtonOutputId: 'endOfWork',
             finalizeButtonLabel: both('End of work', 'Feierabend'),
-            finalizeButtonQuery: both('End work for today?', 'Für heute Feierabend machen?'),
+            finalizeButtonQuery: both(
+              `Calls still open: ${openCalls}. End work for today?`,
+              `Noch offene Aufträge: ${openCalls}. Für heute Feierabend machen?`,
+            ),
           },
         },
         'Gateway_List',

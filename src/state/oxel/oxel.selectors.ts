@@ -89,8 +89,12 @@ export const selectCancelable = createSelector(
   (process) => process?.cancelable === true,
 );
 
-/** The title of the process header: its own, or else that of the process around it. */
+/** The title of the process header: its own, or else that of the nearest process around it that has one. */
 export const selectProcessTitle = createSelector(
   [selectInstances, selectCurrentNonParallelProcess()],
-  (instances, process) => process?.title || findParentInstance(instances, process)?.title || '',
+  (instances, process) => {
+    let titled = process;
+    while (titled && !titled.title) titled = findParentInstance(instances, titled);
+    return titled?.title ?? '';
+  },
 );
