@@ -1,3 +1,7 @@
+import type { Page } from '@playwright/test';
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
 import { expect, test } from './trial';
 
 test('the first page shows without an error and asks no foreign host for anything', async ({
@@ -13,3 +17,57 @@ test('the first page shows without an error and asks no foreign host for anythin
   expect(foreignRequests).toEqual([]);
   expect(complaints).toEqual([]);
 });
+
+test.describe('whatever is built behind it', () => {
+  // It keeps the whole application on the device, at leisure.
+  test.use({ serviceWorkers: 'block' });
+
+  test('the first page stays small', async ({ page, application }) => {
+    await page.addInitScript(() => {
+      // The fields come last of what the page shows; what is loaded after them belongs to the pages behind it.
+      void customElements.whenDefined('ion-input').then(() => performance.mark('usable'));
+    });
+    await page.goto(application);
+    await expect(page.getByTestId('loginPassword').locator('input')).toBeVisible();
+    await page.evaluate(() => document.fonts.ready);
+    expect(await transferredUntilUsable(page)).toBeLessThanOrEqual(280_000);
+  });
+
+  test('an area of work is loaded when it is first opened', async ({ page, application }) => {
+    const scripts: Promise<string>[] = [];
+    page.on('response', (response) => {
+      if (response.url().endsWith('.js')) scripts.push(response.text());
+    });
+    await page.goto(application);
+    await expect(page.getByTestId('loginButton')).toBeVisible();
+    await page.waitForLoadState('networkidle');
+
+    const loaded = (await Promise.all(scripts)).join('\n');
+    const isLoaded = (selector: string) => new RegExp(`["'\`]${selector}["'\`]`).test(loaded);
+    expect(isLoaded('oxel-login')).toBe(true);
+    expect(componentsOfAreas().filter(isLoaded)).toEqual([]);
+  });
+});
+
+function transferredUntilUsable(page: Page): Promise<number> {
+  return page.evaluate(() => {
+    const { startTime: usable } = performance.getEntriesByName('usable')[0];
+    const loaded = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+    const [document] = performance.getEntriesByType('navigation') as PerformanceResourceTiming[];
+    return [document, ...loaded]
+      .filter(({ name, startTime }) => startTime < usable || name.endsWith('.woff2'))
+      .reduce((sum, { transferSize }) => sum + transferSize, 0);
+  });
+}
+
+function componentsOfAreas(): string[] {
+  const folders = ['tasks', 'reports'].map((name) =>
+    fileURLToPath(new URL(`../src/${name}`, import.meta.url)),
+  );
+  const files = folders.flatMap((folder) =>
+    readdirSync(folder, { recursive: true, encoding: 'utf8' })
+      .filter((file) => file.endsWith('.component.ts'))
+      .map((file) => join(folder, file)),
+  );
+  return files.flatMap((file) => /selector: '([\w-]+)'/.exec(readFileSync(file, 'utf8'))?.[1] ?? []);
+}

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { smallTargets } from '../small-targets';
 import { Gallery, expect, test } from './gallery';
 
 test('every component shows without a complaint, and no element is defined twice', async ({
@@ -301,23 +302,3 @@ test('oxel-group follows its host and its user', async ({ gallery }) => {
   }
   await expect(group.getByText('Mo-Fr')).toBeHidden();
 });
-
-/** Names what can be tapped and measures less than 44 pixels, editors of the gallery left aside. */
-function smallTargets(page: Page): Promise<string[]> {
-  return page.evaluate(() => {
-    const small: string[] = [];
-    const visit = (root: Document | ShadowRoot) => {
-      for (const element of root.querySelectorAll<HTMLElement>('*')) {
-        if (element.shadowRoot) visit(element.shadowRoot);
-        if (!element.matches('button, ion-checkbox, ion-toggle, .oxel-field, summary, li[role=option]'))
-          continue;
-        const { width, height } = element.getBoundingClientRect();
-        const isShown = width > 0 && element.checkVisibility({ visibilityProperty: true });
-        if (isShown && !element.closest('oxel-exhibit > details') && Math.min(width, height) < 43.5)
-          small.push(`${element.className || element.localName} ${width}×${height}`);
-      }
-    };
-    visit(document);
-    return small;
-  });
-}

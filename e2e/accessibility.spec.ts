@@ -1,0 +1,73 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import type { Locator, Page } from '@playwright/test';
+import { Gallery, test as galleryTest } from './components/gallery';
+import { button, callCard } from './running-line/working-day';
+import { smallTargets } from './small-targets';
+import { logIn } from './technician';
+import { expect, test } from './trial';
+
+/** What a technician does from one screen of the main line to the next; a new screen is one more line. */
+const mainLine: readonly [screen: string, leave: (page: Page) => Locator][] = [
+  ['start of work', (page) => button(page, 'Start work')],
+  ['tour', (page) => callCard(page, 'Hallenbad Lindhofen').getByText('Hallenbad Lindhofen')],
+  ['call', (page) => button(page, 'Set off')],
+  ['on the way', (page) => button(page, 'Arrived')],
+  ['on site', (page) => button(page, 'Next')],
+  ['checks', (page) => button(page, 'OK')],
+];
+
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
+test('every screen of the working day can be read, heard and touched', async ({
+  page,
+  application,
+  server,
+}) => {
+  server.world.reset();
+  await page.goto(application);
+  await page.getByTestId('loginSettings').click();
+  await expect(page.getByTestId('loginSettingsServerUrl')).toBeVisible();
+  await inspect(page, 'login settings');
+  await page.getByTestId('loginSettingsCancelBtn').click();
+  await inspect(page, 'login');
+
+  await logIn(page, application, server);
+  for (const [screen, leave] of mainLine) {
+    await expect(leave(page)).toBeVisible();
+    await inspect(page, screen);
+    await leave(page).click();
+  }
+  await inspectSideLines(page);
+});
+
+galleryTest('every component can be read and heard', async ({ page, gallery }) => {
+  for (const room of Gallery.rooms) {
+    await gallery.enter(room);
+    await inspect(page, `the room ${room}`);
+  }
+});
+
+/** Whatever the side menu offers, now and in times to come. */
+async function inspectSideLines(page: Page): Promise<void> {
+  const entries = page.locator('oxel-side-menu oxel-tree-item');
+  const openMenu = () => page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
+  await openMenu();
+  await expect(entries.first()).toBeVisible();
+  await inspect(page, 'side menu');
+  const names = await entries.allInnerTexts();
+  for (const [index, name] of names.entries()) {
+    await entries.nth(index).click();
+    await expect(page.locator('oxel-side-menu')).toBeHidden();
+    await inspect(page, name);
+    await openMenu();
+  }
+}
+
+/** Tells all that is wrong with a screen, and goes on to the next. */
+async function inspect(page: Page, screen: string): Promise<void> {
+  const { violations } = await new AxeBuilder({ page }).analyze();
+  const found = violations.flatMap(({ id, nodes }) =>
+    nodes.map(({ target }) => `${id}: ${target.join(' ')}`),
+  );
+  expect.soft([...found, ...(await smallTargets(page))], screen).toEqual([]);
+}
