@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { MenuController } from '@ionic/angular/menu-controller';
+import { NavController } from '@ionic/angular/nav-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
 import { selectLastUserActivity } from '../../state/oxel/activity.selectors';
@@ -22,6 +23,7 @@ import { type SideMenuItem, sideMenuItems } from './side-menu-items';
 export class SideMenuComponent {
   private readonly store = inject(Store);
   private readonly menus = inject(MenuController);
+  private readonly navigation = inject(NavController);
   private readonly doLogout = inject(DoLogoutService);
 
   private readonly instances = this.store.selectSignal(selectInstances);
@@ -41,6 +43,13 @@ export class SideMenuComponent {
   protected handleDetailsClick(item: SideMenuItem): void {
     if (!item.active) this.turnTo(item);
     this.closeMenu();
+    // Beside a wide page the menu stays open: the work would change unseen behind the settings.
+    void this.navigation.navigateRoot('/root-process');
+  }
+
+  protected openSettings(): void {
+    this.closeMenu();
+    void this.navigation.navigateForward('/settings');
   }
 
   protected logout(): void {

@@ -22,6 +22,11 @@ export const routes: Routes = [
     canActivate,
     loadComponent: async () => (await import('../root-process/root-process.page')).RootProcessPage,
   },
+  {
+    path: 'settings',
+    canActivate,
+    loadComponent: async () => (await import('../settings/settings.page')).SettingsPage,
+  },
   ...developmentRoutes,
   { path: '**', redirectTo: 'login' },
 ];

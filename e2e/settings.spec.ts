@@ -1,0 +1,142 @@
+import type { Locator, Page } from '@playwright/test';
+import type { StandInServer } from '../server/start-server';
+import { serveSmallWorkflow } from './small-workflow';
+import { enterPassword, laidOutText, logIn } from './technician';
+import { expect, test } from './trial';
+
+test.beforeEach(async ({ page, application, server }) => {
+  server.world.reset();
+  serveSmallWorkflow(server);
+  await logIn(page, application, server);
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+});
+
+async function openSettings(page: Page): Promise<void> {
+  await page.getByTestId('rootProcessMenuButton').click();
+  await page.getByTestId('sideMenuComponentSettings').click();
+}
+
+async function openMaintenance(page: Page): Promise<void> {
+  await openSettings(page);
+  await page.locator('ion-segment-button', { hasText: 'Maintenance options' }).click();
+}
+
+async function choose(page: Page, setting: string, option: string): Promise<void> {
+  await page.getByTestId(setting).click();
+  await page.getByRole('radio', { name: option }).click();
+}
+
+const chosen = (page: Page, setting: string): Locator => page.getByTestId(setting).locator('.select-text');
+const passwordField = (page: Page, name: string): Locator => page.getByRole('textbox', { name, exact: true });
+
+function uploads({ world }: StandInServer, ending: string): string[] {
+  return world.received.all.filter(({ service }) => service.endsWith(ending)).map(({ body }) => body);
+}
+
+test('settings take effect at once and stay', async ({ page, application, complaints }) => {
+  await openSettings(page);
+  await choose(page, 'settingsPictureQualitySelect', 'High');
+  await choose(page, 'settingsNavigationAppSelect', 'Bing Maps');
+  await choose(page, 'settingsDistanceUnitSelect', 'Miles');
+  await choose(page, 'settingsLocaleSelect', 'Deutsch');
+  await expect(chosen(page, 'settingsPictureQualitySelect')).toHaveText('Hoch');
+
+  await page.goto('about:blank');
+  await page.goto(`${application}#/settings`);
+  await expect(chosen(page, 'settingsLocaleSelect')).toContainText('Deutsch');
+  await expect(chosen(page, 'settingsPictureQualitySelect')).toHaveText('Hoch');
+  await expect(chosen(page, 'settingsNavigationAppSelect')).toHaveText('Bing Maps');
+  await expect(chosen(page, 'settingsDistanceUnitSelect')).toHaveText('Meilen');
+  await page.getByRole('button', { name: 'Zurück' }).click();
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+  expect(complaints).toEqual([]);
+});
+
+test('the notices of others can be read', async ({ page }) => {
+  await openSettings(page);
+  await page.getByTestId('licenseInfoIcon').click();
+  await expect(page.locator('oxel-legal')).toContainText('Permission is hereby granted');
+});
+
+test('another password holds from then on', async ({ page, server }) => {
+  await openSettings(page);
+  await page.getByTestId('settingsChangePasswordBtn').click();
+  const change = async (old: string, next: string, again: string) => {
+    await passwordField(page, 'Old password').fill(old);
+    await passwordField(page, 'New password').fill(next);
+    await passwordField(page, 'Confirm new password').fill(again);
+  };
+  const confirmation = page.getByTestId('changePasswordConfirmationBtn').getByRole('button');
+
+  await change('wrong', 'sesame', 'sesam');
+  await expect(page.getByText('Passwords do not match.')).toBeVisible();
+  await expect(confirmation).toBeDisabled();
+  await passwordField(page, 'Confirm new password').fill('sesame');
+  await expect(page.getByText('Passwords do not match.')).toHaveCount(0);
+  await confirmation.click();
+  await expect(page.getByText('The old password is wrong.')).toBeVisible();
+  await expect(passwordField(page, 'New password')).toHaveValue('');
+
+  server.world.answers.set('ChangePassword', [{ status: 500 }]);
+  await change('demo', 'sesame', 'sesame');
+  await confirmation.click();
+  await expect(page.getByText('Server not reachable')).toBeVisible();
+  await expect(passwordField(page, 'New password')).toHaveValue('sesame');
+  await confirmation.click();
+  await expect(page.getByText('Changed password')).toBeVisible();
+  await expect(page.locator('oxel-settings-change-password')).toHaveCount(0);
+
+  const { length } = server.world.received.all;
+  await choose(page, 'settingsLocaleSelect', 'Deutsch');
+  await expect.poll(() => server.world.received.all[length]?.answer?.status).toBe(200);
+});
+
+test('a problem report arrives with its log, or says that it did not', async ({ page, server }) => {
+  await openMaintenance(page);
+  server.world.answers.set('MobileData', []);
+  await page.getByTestId('settingsSendProblem').click();
+  await expect(page.getByText('Problem report sent.')).toBeVisible();
+  expect(uploads(server, '.txt')).toEqual([expect.stringContaining('login as R17')]);
+  expect(uploads(server, '.json').map((text) => JSON.parse(text))).toEqual([
+    expect.objectContaining({ _state: expect.anything(), Task: expect.anything() }),
+  ]);
+
+  await page.context().setOffline(true);
+  await page.getByTestId('settingsSendProblem').click();
+  await expect(page.getByText('The connection to the server has been reset.')).toBeVisible();
+});
+
+test('a reset says what is lost, and leaves the waiting requests in the log', async ({ page, server }) => {
+  server.world.answers.set('ConfirmNotification', [{ connection: 'cut', times: 1000 }]);
+  await page.getByTestId('rootProcessMenuButton').click();
+  await page.getByRole('button', { name: 'Car stock' }).click();
+  await page.getByText('Report').click();
+
+  await openMaintenance(page);
+  await page.getByTestId('settingsResetDatabase').click();
+  await expect(page.getByText('All data and pending requests will be lost.')).toBeVisible();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await expect(page.getByTestId('settingsResetDatabase').getByRole('button')).toBeEnabled();
+  await page.getByTestId('settingsResetDatabase').click();
+  await page.getByRole('button', { name: 'Yes', exact: true }).click();
+
+  await enterPassword(page, 'demo');
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+  await openMaintenance(page);
+  await page.getByTestId('settingsSendProblem').click();
+  await expect(page.getByText('Problem report sent.')).toBeVisible();
+  expect(uploads(server, '.txt')[0]).toMatch(/"ws":"ConfirmNotification","body":"[^"]/);
+});
+
+test('on a wide screen, choosing other work leaves the settings', async ({ page }) => {
+  await page.setViewportSize({ width: 1180, height: 820 });
+  await page.getByTestId('sideMenuComponentSettings').click();
+  await expect(page.getByTestId('settingsLocaleSelect')).toBeVisible();
+  await page.getByRole('button', { name: 'Car stock' }).click();
+  await expect(laidOutText(page, 'Twelve seals')).toBeVisible();
+  await expect(page.locator('oxel-settings')).toHaveCount(0);
+
+  await page.getByTestId('sideMenuComponentSettings').click();
+  await page.getByRole('button', { name: 'Car stock' }).click();
+  await expect(laidOutText(page, 'Twelve seals')).toBeVisible();
+});
