@@ -1,7 +1,9 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { InputDatetimeComponent } from '../../widgets/forms/input-datetime.component';
 import { TypedValuesService } from '../form/typed-values.service';
 import { readLayoutTemplate } from '../model/read-layout-template';
+import { UserTaskLayoutComponent } from './user-task-layout.component';
 import { LayoutWorld, nextButton, type Part, part, ShownLayout, templateOf } from '../shown-layout.fixture';
 
 const isSet = (e: string, p: string) => ({ _type: 'TRUTHY_CHECK', v: { _type: 'PROPERTY_VALUE', e, p } });
@@ -173,6 +175,35 @@ it('shows a notice for an element that it does not know, which holds up nothing'
   expect(layout.text).toContain('THE DEFINED ELEMENT signature IS UNKNOWN');
   expect(layout.read('next', 'disabled')).toBe(false);
   expect(world.engine.log).toContainEqual(expect.stringContaining('"signature"'));
+});
+
+it("puts the screen's own buttons before those of the footer", async () => {
+  @Component({
+    imports: [UserTaskLayoutComponent],
+    template: `
+      <oxel-user-task-layout [layoutTemplate]="template" [context]="{}">
+        <b buttonGroup>Own</b>
+      </oxel-user-task-layout>
+    `,
+    changeDetection: ChangeDetectionStrategy.OnPush,
+  })
+  class ScreenComponent {
+    readonly template = readLayoutTemplate({
+      breakpoints: [
+        {
+          sections: [
+            {
+              type: 'footer',
+              fieldsets: [{ type: 'buttonGroup', elements: [{ ...nextButton, id: 'next' }] }],
+            },
+          ],
+        },
+      ],
+    });
+  }
+  const screen = TestBed.createComponent(ScreenComponent);
+  await screen.whenStable();
+  expect(screen.nativeElement.querySelector('oxel-button-group').textContent).toMatch(/Own\s+Next/);
 });
 
 it('draws whatever a workflow leaves of a template', async () => {

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { LayoutContext } from '../model/layout-context';
 import type { LayoutSection } from '../model/layout-template';
@@ -6,19 +7,18 @@ import { UserTaskFieldsetComponent } from './user-task-fieldset.component';
 /** The fieldsets of a section. What is put inside stands first in its row of buttons. */
 @Component({
   selector: 'oxel-user-task-section',
-  imports: [UserTaskFieldsetComponent],
+  imports: [NgTemplateOutlet, UserTaskFieldsetComponent],
   template: `
+    <ng-template #first><ng-content /></ng-template>
     @for (fieldset of section().fieldsets; track $index) {
-      @if (fieldset === buttonGroup()) {
-        <oxel-user-task-fieldset [fieldset]="fieldset" [context]="sectionContext()">
-          <ng-content />
-        </oxel-user-task-fieldset>
-      } @else {
-        <oxel-user-task-fieldset [fieldset]="fieldset" [context]="sectionContext()" />
-      }
+      <oxel-user-task-fieldset [fieldset]="fieldset" [context]="sectionContext()">
+        @if (fieldset === buttonGroup()) {
+          <ng-container [ngTemplateOutlet]="first" />
+        }
+      </oxel-user-task-fieldset>
     }
     @if (!buttonGroup()) {
-      <ng-content />
+      <ng-container [ngTemplateOutlet]="first" />
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

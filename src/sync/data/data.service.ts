@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { isSameDay } from 'date-fns';
+import { isValidDate } from '../../core/dates/date-tests';
+import { toLocalIsoSeconds } from '../../core/dates/iso-texts';
 import { DataType } from '../../core/entities/data-type';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
@@ -149,7 +151,7 @@ export class DataService {
 
   private toRow(entityName: string, record: EntityRecord, propsToWrite?: readonly string[]): WriteRow[] {
     const id = this.entityDefinitions.getId(entityName, record);
-    if (id !== null) return [{ id, data: JSON.stringify(record), ...(propsToWrite && { propsToWrite }) }];
+    if (id !== null) return [{ id, data: recordText(record), ...(propsToWrite && { propsToWrite }) }];
     this.logFile.writeLogError(`upsert: a record of ${entityName} has no id`);
     return [];
   }
@@ -170,4 +172,13 @@ export class DataService {
     const { idField, modifiedField, fields } = slice;
     return { idField, idType: fields[idField]?.type ?? DataType.TInt, modifiedField };
   }
+}
+
+/** Dates are written by the clock of this place: in UTC a chosen day would reach the server as the evening before. */
+function recordText(record: EntityRecord): string {
+  const members = Object.entries(record).map(([field, value]) => [
+    field,
+    isValidDate(value) && value.getTime() ? toLocalIsoSeconds(value) : value,
+  ]);
+  return JSON.stringify(Object.fromEntries(members));
 }

@@ -54,6 +54,11 @@ it.each([
   });
 });
 
+it('takes a mere time of arrival for one of the tour', () => {
+  const task = { TourArrival: new Date(1970, 0, 1, 12, 10), TourDate: new Date(2024, 4, 1) };
+  expect(plannedArrival(task, new Date(2024, 4, 1, 12)).text).toBe('in 10 minutes');
+});
+
 describe('on the screen', () => {
   let world: LayoutWorld;
   beforeEach(() => (world = new LayoutWorld()));
