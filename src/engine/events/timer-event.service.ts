@@ -18,7 +18,7 @@ export class TimerEventService {
     { processGuid, startTimestamp }: EventContext,
   ): Observable<void> {
     const context = { parentGuid: processGuid };
-    const duration = this.interpolation.getCustomTextValue(timeDuration?.body, context, false);
+    const duration = this.interpolation.getTextForData(timeDuration?.body, context);
     const dueTime = startTimestamp && addDuration(startTimestamp, duration);
     if (dueTime) return waitUntil(dueTime);
     this.logFile.writeLogMessage(`a timer of the workflow never fires, "${duration}" is no duration`);

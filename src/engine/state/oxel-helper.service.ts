@@ -6,6 +6,7 @@ import { evaluateCondition } from '../../expressions/conditions/evaluate-conditi
 import { ownMember } from '../../expressions/conditions/own-member';
 import { PseudoEntity } from '../../expressions/conditions/pseudo-entity';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
+import { WorkflowMistakesService } from '../../expressions/services/workflow-mistakes.service';
 import { parseTemplate } from '../../expressions/templates/syntax/parse-template';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
@@ -26,6 +27,7 @@ export class OxelHelperService implements EngineWorld {
   private readonly store = inject(Store);
   private readonly entityData = inject(EntityDataService);
   private readonly interpolation = inject(InterpolationService);
+  private readonly mistakes = inject(WorkflowMistakesService);
   private readonly localization = inject(LocalizationService);
   private readonly appSettings = inject(AppSettingsService);
   private readonly portraitLock = inject(PortraitLock, { optional: true });
@@ -63,7 +65,10 @@ export class OxelHelperService implements EngineWorld {
     return evaluateCondition(condition, { identifiers, quantifierSets });
   }
 
-  /** The stores don't know the output yet that the engine has just been given. */
+  /**
+   * The stores don't know the output yet that the engine has just been given. A text that can't be filled is empty: the
+   * step must go on.
+   */
   renderText(text: WorkflowText, context: LookupContext, output: TaskOutput | null): string {
     const language = this.localization.getLanguage();
     const chosen = this.interpolation.getWorkflowLocalizationValue(text, language) ?? '';
@@ -74,7 +79,10 @@ export class OxelHelperService implements EngineWorld {
         ? ownMember(output, variable.p)
         : this.interpolation.mapValue(context, variable),
     );
-    return this.interpolation.interpolate(templateAst, variables, values, false);
+    return this.mistakes.orElse(
+      () => this.interpolation.interpolate(templateAst, variables, values, false),
+      '',
+    );
   }
 
   /**

@@ -96,9 +96,22 @@ describe('the time', () => {
     [cast('time', '2024-05-17T09:05'), '09:05'],
     [cast('date', { _type: 'NOW_FUNC' }), '2024-05-01'],
     [cast('time', property('Task', 'DateFrom')), '23:59'],
+    [cast('datetime', property('Task', 'TourArrival')), '2024-05-17T08:05'],
   ])('%j is cast to %s', (node, text) => {
-    const context = given({ 'Task.DateFrom': '2024-05-17T23:59' });
+    const context = given({
+      'Task.DateFrom': '2024-05-17T23:59',
+      'Task.TourArrival': new Date(2024, 4, 17, 8, 5),
+    });
     expect(evaluateCondition(comparison(node, '==', text), context)).toBe(true);
+  });
+
+  it.each([null, ''])('leaves a date unset that is %j', (unset) => {
+    const date = cast('date', property('Task', 'DateFrom'));
+    const context = given({ 'Task.DateFrom': unset });
+    expect(evaluateCondition({ _type: 'FALSY_CHECK', v: date }, context)).toBe(true);
+    expect(evaluateCondition(comparison(date, '<', cast('date', { _type: 'NOW_FUNC' })), context)).toBe(
+      false,
+    );
   });
 });
 
@@ -176,7 +189,7 @@ it.each<[string, unknown, Parameters<typeof evaluateCondition>[1]]>([
   [
     'value of property to be cast to date is not of type string. It needs to be a date string parsable by new Date() in node [{"_type":"DATE_CAST","func":"date","args":{"_type":"PROPERTY_VALUE","e":"Task","p":"Status"}}].',
     truthy(cast('date', status)),
-    given({ 'Task.Status': new Date() }),
+    given({ 'Task.Status': 5 }),
   ],
   [
     'could not get value from binary expression child node, unknown node: [{"_type":"X"}].',

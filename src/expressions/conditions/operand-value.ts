@@ -1,3 +1,4 @@
+import { isValidDate } from '../../core/dates/date-tests';
 import { readIsoDate } from '../../core/dates/read-iso-date';
 import type {
   DateCastNode,
@@ -16,8 +17,10 @@ export function operandValue(operand: ConditionOperand, context: ConditionContex
       return propertyValue(operand, context);
     case 'NOW_FUNC':
       return writeCastDate(movedNow(operand), 'datetime');
-    case 'DATE_CAST':
-      return writeCastDate(dateToCast(operand, context), operand.func);
+    case 'DATE_CAST': {
+      const date = dateToCast(operand, context);
+      return date && writeCastDate(date, operand.func);
+    }
     default:
       throw unknownOperand(operand);
   }
@@ -44,7 +47,8 @@ function propertyValue(node: PropertyValueNode, { identifiers }: ConditionContex
   return value ?? null;
 }
 
-function dateToCast(node: DateCastNode, context: ConditionContext): Date {
+/** Null for a date that is not set. */
+function dateToCast(node: DateCastNode, context: ConditionContext): Date | null {
   const { args } = node;
   if (typeof args === 'string') return readDateToCast('string', args, node);
   switch (args?._type) {
@@ -57,7 +61,9 @@ function dateToCast(node: DateCastNode, context: ConditionContext): Date {
   }
 }
 
-function readDateToCast(origin: 'string' | 'property', value: unknown, node: DateCastNode): Date {
+function readDateToCast(origin: 'string' | 'property', value: unknown, node: DateCastNode): Date | null {
+  if (value === null || value === '') return null;
+  if (isValidDate(value)) return value;
   if (typeof value !== 'string') {
     throw conditionFailure(
       `value of property to be cast to ${node.func} is not of type string. It needs to be a date string parsable by new Date() in node [${print(node)}].`,

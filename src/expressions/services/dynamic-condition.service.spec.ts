@@ -109,6 +109,7 @@ it('says no while a condition cannot be decided, and tells the log why', () => {
   const writeLogMessage = vi.fn();
   Object.assign(TestBed.inject(FileLogService), { writeLogMessage });
   const heard = follow(conditionOf('datetime(Task.DateTo) < now()'));
+  store.dispatch(new Update('Task', 1, { DateTo: 'soon' }));
   expect(heard).toEqual([false]);
   store.dispatch(new Update('Task', 1, { DateTo: new Date(2024, 4, 1, 10) }));
   expect(heard).toEqual([false, true]);
@@ -118,7 +119,7 @@ it('says no while a condition cannot be decided, and tells the log why', () => {
     false,
   ]);
   expect(writeLogMessage.mock.calls).toEqual([
-    [expect.stringContaining('value of property to be cast to datetime is not of type string')],
+    [expect.stringContaining('could not cast property value [soon]')],
     [expect.stringContaining('could not get value of key "__.Status"')],
   ]);
 });

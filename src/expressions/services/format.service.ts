@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import { isValidDate } from '../../core/dates/date-tests';
 import { readDate } from '../../core/dates/server-dates';
 import { DataType } from '../../core/entities/data-type';
 import { EntityEnums } from '../../core/entities/entity-enums';
 import type { EntityRecord, FieldDefinition, LookupField } from '../../core/entities/entity-slice';
-import { recordsWith } from '../../core/entities/relations/record-index';
+import { type EntityRecords, recordsWith } from '../../core/entities/relations/record-index';
+import { memoize } from '../../core/utility/functions/memoize';
 import { enumKeyOfValue } from '../../core/utility/values/enumerations';
 import { CurrencyFormatter } from '../../platform/format/currency-formatter';
 import { DateFormatter } from '../../platform/format/date-formatter';
@@ -33,6 +35,9 @@ export class FormatService {
   private readonly distanceUnit = inject(DistanceUnitService);
   private readonly durationFormatter = inject(DurationFormatter);
 
+  /** Many rows look up the same records: they share what finds them. */
+  private readonly recordsOf = memoize((entityName: string) => selectTranslatedEntitiesMap(entityName));
+
   static getEnumKey(value: unknown, field: FieldDefinition): string | null {
     return enumKeyOfValue(ownMember(EntityEnums, field.customType ?? ''), value);
   }
@@ -48,10 +53,32 @@ export class FormatService {
   }
 
   /** The record that the value stands for, if there is just one. */
-  getLookupEntity({ entity, lookupProp }: LookupField, value: unknown): EntityRecord | null {
-    const records = this.store.selectSnapshot(selectTranslatedEntitiesMap(entity));
-    const found = recordsWith(records, lookupProp, value);
-    return found.length === 1 ? found[0].record : null;
+  getLookupEntity(lookup: LookupField, value: unknown): EntityRecord | null {
+    return findLookedUp(this.store.selectSnapshot(this.recordsOf(lookup.entity)), lookup, value);
+  }
+
+  isLookup(entityName: string, fieldName: string): boolean {
+    return this.getLookup(entityName, fieldName) !== null;
+  }
+
+  /** Emits at once, and whenever one of the records changes through which a lookup field finds its name. */
+  selectNames(
+    value: unknown,
+    entityName: string,
+    fieldName: string,
+    visited: Visited = new Set(),
+  ): Observable<unknown> {
+    const lookup = this.getLookup(entityName, fieldName);
+    if (!lookup || visited.has(`${entityName}.${fieldName}`)) return of(value);
+    const further = new Set(visited).add(`${entityName}.${fieldName}`);
+    return this.store.select(this.recordsOf(lookup.entity)).pipe(
+      map((records) => findLookedUp(records, lookup, value)),
+      distinctUntilChanged(),
+      switchMap((record) => {
+        const summary = record && this.entityDefinitions.getSummaryProp(lookup.entity, record);
+        return summary ? this.selectNames(record[summary], lookup.entity, summary, further) : of(value);
+      }),
+    );
   }
 
   /** A chain of lookups may lead back to where it has been: there the value is shown as it is. */
@@ -64,13 +91,17 @@ export class FormatService {
   }
 
   private formatLookup(value: unknown, entityName: string, fieldName: string, visited: Visited): unknown {
-    const lookups = this.entityDefinitions.getLookupFields(entityName);
-    const lookup = Object.hasOwn(lookups, fieldName) ? lookups[fieldName] : null;
+    const lookup = this.getLookup(entityName, fieldName);
     const record = lookup && this.getLookupEntity(lookup, value);
     const summary = record && this.entityDefinitions.getSummaryProp(lookup.entity, record);
     if (!summary) return null;
     const further = new Set(visited).add(`${entityName}.${fieldName}`);
     return this.formatFurther(record[summary], lookup.entity, summary, further);
+  }
+
+  private getLookup(entityName: string, fieldName: string): LookupField | null {
+    const lookups = this.entityDefinitions.getLookupFields(entityName);
+    return Object.hasOwn(lookups, fieldName) ? lookups[fieldName] : null;
   }
 
   private formatByType(value: unknown, field: FieldDefinition | null): unknown {
@@ -107,6 +138,15 @@ export class FormatService {
     const amount = readNumber(value);
     return Number.isNaN(amount) ? value : this.currencyFormatter.formatCurrency(amount);
   }
+}
+
+function findLookedUp(
+  records: EntityRecords,
+  { lookupProp }: LookupField,
+  value: unknown,
+): EntityRecord | null {
+  const found = recordsWith(records, lookupProp, value);
+  return found.length === 1 ? found[0].record : null;
 }
 
 function formatIfDate(value: unknown, format: (date: Date) => string): unknown {

@@ -123,16 +123,45 @@ it('fills a text anew when a value, the language or the distance unit changes', 
   ]);
 });
 
-it('shows a text as it was written while it cannot be filled, and tells the log why', () => {
-  const writeLogMessage = vi.fn();
-  Object.assign(TestBed.inject(FileLogService), { writeLogMessage });
+it('follows the name of a record that a value stands for', () => {
   const texts: string[] = [];
-  const source = "{{ Task.Name }}{{@if(date(Task.Info) == '2024-05-01')}} today{{/if}}";
-  interpolation.selectCustomTextValue(source, context).subscribe((text) => texts.push(text));
-  store.dispatch(new Update('Task', 1, { Info: '2024-05-01' }));
-  expect(texts).toEqual([source, 'Rossi today']);
-  expect(writeLogMessage).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('could not cast'));
-  expect(() =>
-    interpolation.getCustomTextValue(source, { ...context, selectedEntityName: 'Task', selectedEntityId: 2 }),
-  ).toThrow('could not cast');
+  const engineer = (Name: string) => new CreateOrReplace('Engineer', [{ Nr: 7, Name, Phone: '1' }]);
+  store.dispatch(new Update('Task', 1, { TourEngineerNr: 7 }));
+  interpolation
+    .selectCustomTextValue('{{ Task.TourEngineerNr }}', context)
+    .subscribe((text) => texts.push(text));
+  store.dispatch(engineer('Ann'));
+  store.dispatch(new Update('Engineer', 7, { Phone: '2' }));
+  store.dispatch(new Update('Engineer', 7, { Name: 'Ann Smith' }));
+  expect(texts).toEqual(['7', 'Ann', 'Ann Smith']);
+});
+
+describe('a text with a condition that cannot be decided', () => {
+  const source = "{{ Task.Name }}{{@if(date(Task.Info) == '2024-05-01')}} today{{#else}} later{{/if}}";
+  const writeLogMessage = vi.fn();
+
+  beforeEach(() => {
+    writeLogMessage.mockClear();
+    Object.assign(TestBed.inject(FileLogService), { writeLogMessage });
+    store.dispatch(new Update('Task', 1, { Info: 'soon' }));
+  });
+
+  it('is shown without it, and the log tells why', () => {
+    const texts: string[] = [];
+    interpolation.selectCustomTextValue(source, context).subscribe((text) => texts.push(text));
+    expect(interpolation.getCustomTextValue(source, context)).toBe('Rossi later');
+    store.dispatch(new Update('Task', 1, { Info: '2024-05-01' }));
+    expect(texts).toEqual(['Rossi later', 'Rossi today']);
+    expect(writeLogMessage).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('could not cast'));
+  });
+
+  it('is no data', () => {
+    expect(() => interpolation.getTextForData(source, context)).toThrow('could not cast');
+  });
+});
+
+it('compares dates of records by their day', () => {
+  store.dispatch(new Update('Task', 1, { DateFrom: new Date() }));
+  const text = '{{ Task.Name }}{{@if(date(Task.DateFrom) == date(now()))}} today{{/if}}';
+  expect(interpolation.getCustomTextValue(text, context)).toBe('Rossi today');
 });

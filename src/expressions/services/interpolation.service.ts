@@ -12,7 +12,7 @@ import type { EntitySelectorContext } from '../../sync/data/resolve-entity-conte
 import { getIdentifierKey } from '../conditions/identifier-key';
 import { ownMember } from '../conditions/own-member';
 import { PseudoEntity } from '../conditions/pseudo-entity';
-import { renderTemplate } from '../templates/rendering/render-template';
+import { type OrElse, renderTemplate } from '../templates/rendering/render-template';
 import { parseTemplate } from '../templates/syntax/parse-template';
 import type { TemplateNode, VariableNode } from '../templates/template-node';
 import { FormatService } from './format.service';
@@ -36,19 +36,22 @@ export class InterpolationService {
   private readonly formatter = inject(FormatService);
   private readonly mistakes = inject(WorkflowMistakesService);
 
-  /** The text as it reads now. Without formatting, a date in it can be read back as the same moment. */
+  /**
+   * The text as it reads now, for someone to read: an if block that can't be decided is left out, the log tells why, and
+   * the rest is filled. Without formatting, a date in it can be read back as the same moment.
+   */
   getCustomTextValue(text: OptionalText, context: EntitySelectorContext, format = true): string {
-    const chosen = this.getWorkflowLocalizationValue(text, this.localization.getLanguage());
-    if (!chosen) return '';
-    const { variables, templateAst } = parseTemplate(chosen);
-    if (!variables.length) return chosen;
-    const values = variables.map((variable) => this.mapValue(context, variable));
-    return this.interpolate(templateAst, variables, values, format);
+    return this.fill(text, context, format, this.mistakes.orElse);
+  }
+
+  /** The text as data. Throws when a part of it can't be filled: whoever writes it decides what that means. */
+  getTextForData(text: OptionalText, context: EntitySelectorContext, format = false): string {
+    return this.fill(text, context, format);
   }
 
   /**
-   * The text now, and anew whenever the language, the unit of distances or a value in it changes. One that cannot
-   * be filled is shown as it was written.
+   * The text for someone to read, now and anew whenever the language, the unit of distances, a value in it or the name
+   * of a record that it looks up changes.
    */
   selectCustomTextValue(text: OptionalText, context: EntitySelectorContext): Observable<string> {
     return combineLatest([this.localization.translationChanged, this.appSettings.selectDistanceUnit]).pipe(
@@ -61,6 +64,7 @@ export class InterpolationService {
     variables: readonly VariableNode[],
     values: readonly unknown[],
     format = true,
+    orElse?: OrElse,
   ): string {
     const identifiers = new Map<string, unknown>();
     variables.forEach((variable, at) => {
@@ -68,7 +72,7 @@ export class InterpolationService {
       const value = values[at] ?? '';
       identifiers.set(getIdentifierKey(variable), format ? this.formatPlain(value, variable) : value);
     });
-    return renderTemplate(nodes, { identifiers });
+    return renderTemplate(nodes, { identifiers, orElse });
   }
 
   /** The value that a template's variable has now. */
@@ -105,6 +109,15 @@ export class InterpolationService {
     return entry?.text;
   }
 
+  private fill(text: OptionalText, context: EntitySelectorContext, format: boolean, orElse?: OrElse): string {
+    const chosen = this.getWorkflowLocalizationValue(text, this.localization.getLanguage());
+    if (!chosen) return '';
+    const { variables, templateAst } = parseTemplate(chosen);
+    if (!variables.length) return chosen;
+    const values = variables.map((variable) => this.mapValue(context, variable));
+    return this.interpolate(templateAst, variables, values, format, orElse);
+  }
+
   private selectValue(
     context: EntitySelectorContext,
     { e: entityName, p: property }: VariableNode,
@@ -126,8 +139,19 @@ export class InterpolationService {
     if (!text) return of('');
     const { variables, templateAst } = parseTemplate(text);
     if (!variables.length) return of(text);
-    return combineLatest(variables.map((variable) => this.mapSelectedValue(context, variable))).pipe(
-      map((values) => this.mistakes.orElse(() => this.interpolate(templateAst, variables, values), text)),
+    return combineLatest(variables.map((variable) => this.selectShownValue(context, variable))).pipe(
+      map((values) => this.interpolate(templateAst, variables, values, true, this.mistakes.orElse)),
+      distinctUntilChanged(),
+    );
+  }
+
+  /** The value again, too, whenever the record that it stands for gets another name. */
+  private selectShownValue(context: EntitySelectorContext, variable: VariableNode): Observable<unknown> {
+    const values = this.mapSelectedValue(context, variable);
+    const { e: entityName = '', p: property } = variable;
+    if (!isFormatted(variable) || !this.formatter.isLookup(entityName, property)) return values;
+    return values.pipe(
+      switchMap((value) => this.formatter.selectNames(value, entityName, property).pipe(map(() => value))),
     );
   }
 
@@ -137,14 +161,17 @@ export class InterpolationService {
 
   /** Only what is printed as it stands: pipes, conditions and sums work on the raw value. */
   private formatPlain(value: unknown, variable: VariableNode): unknown {
-    const { e: entityName = '', p: property } = variable;
-    const isPlain =
-      variable._type === 'EXPRESSION' &&
-      !variable.pipes.length &&
-      !InterpolationService.PseudoEntities.includes(entityName) &&
-      !InterpolationService.ArrayProps.includes(property);
-    return isPlain ? this.formatter.format(value, entityName, property) : value;
+    return isFormatted(variable) ? this.formatter.format(value, variable.e ?? '', variable.p) : value;
   }
+}
+
+function isFormatted(variable: VariableNode): boolean {
+  return (
+    variable._type === 'EXPRESSION' &&
+    !variable.pipes.length &&
+    !InterpolationService.PseudoEntities.includes(variable.e ?? '') &&
+    !InterpolationService.ArrayProps.includes(variable.p)
+  );
 }
 
 function selectProcess({ parentGuid }: EntitySelectorContext) {

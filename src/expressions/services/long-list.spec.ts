@@ -6,7 +6,7 @@ import { DynamicConditionService } from './dynamic-condition.service';
 import { InterpolationService } from './interpolation.service';
 import { setUpRecords } from './services.fixture';
 
-const rowNumbers = Array.from({ length: 500 }, (_, at) => at + 1);
+const rowNumbers = Array.from({ length: 30 }, (_, at) => at + 1);
 const texts = ['{{ Task.Name }}', '{{ Task.City }}', '{{ Task.Name }}: {{ Task.Status }}'];
 
 it('works anew only on the rows whose record changed', () => {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { FileLogService } from '../../storage/log/file-log.service';
+import type { OrElse } from '../templates/rendering/render-template';
 
 /**
  * Conditions and texts are written by customers. What is wrong with one of them stands in the log, once, and the
@@ -11,14 +12,14 @@ export class WorkflowMistakesService {
   private readonly told = new Set<string>();
 
   /** The result, or what stands in for it when the condition or text at hand has none. */
-  orElse<T>(compute: () => T, substitute: T): T {
+  readonly orElse: OrElse = (compute, substitute) => {
     try {
       return compute();
     } catch (error) {
       this.tell(error instanceof Error ? error.message : String(error));
       return substitute;
     }
-  }
+  };
 
   private tell(message: string): void {
     if (this.told.has(message)) return;

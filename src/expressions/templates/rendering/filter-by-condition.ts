@@ -2,9 +2,12 @@ import type { ConditionNode } from '../../../state/oxel/definitions/condition-no
 import { evaluateCondition } from '../../conditions/evaluate-condition';
 import { getIdentifierKey } from '../../conditions/identifier-key';
 import { listConditionProperties } from '../../conditions/list-condition-properties';
-import { hasMember, ownMember } from '../../conditions/own-member';
+import { ownMember } from '../../conditions/own-member';
 
-/** Keeps the items of a list for which the condition holds: "Status" is the item's own, "Task.Status" its Task's. */
+/**
+ * Keeps the items of a list for which the condition holds: "Status" is the item's own, "Task.Status" its Task's. Records
+ * are stored without their empty fields: what an item lacks is null.
+ */
 export function filterByCondition(value: unknown, condition: ConditionNode): unknown {
   if (!Array.isArray(value)) return value;
   const properties = listConditionProperties(condition);
@@ -13,13 +16,13 @@ export function filterByCondition(value: unknown, condition: ConditionNode): unk
     const identifiers = new Map<string, unknown>();
     for (const property of properties) {
       const record = property.e == null ? item : ownMember(item, property.e);
-      if (hasMember(record, property.p)) identifiers.set(getIdentifierKey(property), record[property.p]);
+      identifiers.set(getIdentifierKey(property), ownMember(record, property.p) ?? null);
     }
     return holds(condition, identifiers);
   });
 }
 
-/** An item that lacks a field the condition asks for is not among those wanted. */
+/** An item that the condition can't be decided for is not among those wanted. */
 function holds(condition: ConditionNode, identifiers: ReadonlyMap<string, unknown>): boolean {
   try {
     return evaluateCondition(condition, { identifiers });

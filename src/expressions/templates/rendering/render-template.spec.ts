@@ -74,6 +74,27 @@ it('lets a condition that cannot be decided fail', () => {
   expect(() => render('{{@if(Status == 2)}}x{{/if}}')).toThrow('could not get value of key "__.Status"');
 });
 
+it('goes on without what fails, for those who ask for it', () => {
+  const { templateAst } = parseTemplate(
+    "{{@each(Task.items) => t}}{{@if(Status == 2)}}x{{#elif(t.Status == 2)}}{{ t.Name }}{{/if}}{{/each}}{{ Task.Sum | formatCurrency('de', 'money') }}",
+  );
+  const failures: unknown[] = [];
+  const orElse = <T>(compute: () => T, substitute: T): T => {
+    try {
+      return compute();
+    } catch (failure) {
+      failures.push(failure);
+      return substitute;
+    }
+  };
+  const identifiers = new Map<string, unknown>([
+    ['Task.items', tasks],
+    ['Task.Sum', 12.5],
+  ]);
+  expect(renderTemplate(templateAst, { identifiers, orElse })).toBe('a12.5');
+  expect(failures).toHaveLength(4);
+});
+
 it.each<[string, unknown, unknown, string]>([
   ['{{ 2 * Task.A }}', 30, null, '60'],
   ['{{ Task.A + Task.B }}', 1, 2, '3'],
@@ -118,6 +139,7 @@ it.each<[string, unknown, string]>([
   ["formatDistance('ft')", 1234, '1234'],
   ["filterByCondition('Status == 2') | length", tasks, '1'],
   ["filterByCondition('Task.Nr > 1') | length", rows, '1'],
+  ["filterByCondition('Status is empty') | pluck('Name')", tasks, 'b'],
 ])('the pipe %s makes %j to %j', (pipe, value, text) => {
   expect(render(`{{ Task.Value | ${pipe} }}`, { 'Task.Value': value })).toBe(text);
 });

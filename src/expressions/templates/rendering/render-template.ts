@@ -14,9 +14,17 @@ import { textOfValue } from './text-of-value';
 export interface TemplateContext {
   /** By `getIdentifierKey`. */
   readonly identifiers: Identifiers;
+  /** What becomes of a part that fails; without it the whole text does. */
+  readonly orElse?: OrElse;
 }
 
-/** Throws where a condition of an if block cannot be decided or a currency is unknown. */
+/** Gives the result, or the substitute when there is none. */
+export type OrElse = <T>(compute: () => T, substitute: T) => T;
+
+/**
+ * A condition of an if block may be undecidable, and a currency unknown: that throws, or with `orElse` the condition
+ * doesn't hold, and the value stands there as it was before the pipe.
+ */
 export function renderTemplate(
   nodes: readonly TemplateNode[] | null | undefined,
   context: TemplateContext,
@@ -45,13 +53,15 @@ function renderNode(node: TemplateNode, context: TemplateContext): string {
   }
 }
 
-function renderExpression(node: ExpressionNode, { identifiers }: TemplateContext): string {
+function renderExpression(node: ExpressionNode, { identifiers, orElse = orFail }: TemplateContext): string {
   const value = node.pSubPath
     ? valueInside(identifiers.get(getIdentifierKey(node)), node.pSubPath)
     : identifiers.get(getIdentifierKey(node));
   if (value == null) return '';
   if (!node.pipes.length) return isPlainObject(value) ? JSON.stringify(value) : textOfValue(value);
-  return textOfValue(node.pipes.reduce(applyPipe, value));
+  return textOfValue(
+    node.pipes.reduce<unknown>((piped, pipe) => orElse(() => applyPipe(piped, pipe), piped), value),
+  );
 }
 
 function valueInside(value: unknown, path: readonly string[]): unknown {
@@ -64,7 +74,7 @@ function renderEach(node: EachNode, context: TemplateContext): string {
   if (!Array.isArray(items)) return '';
   const bind = itemBinder(node, context);
   let text = '';
-  for (const item of items) text += renderTemplate(node.template, bind(item));
+  for (const item of items) text += renderTemplate(node.template, { ...context, identifiers: bind(item) });
   return text;
 }
 
@@ -76,20 +86,17 @@ function reduce(node: ReduceNode, context: TemplateContext): number {
 }
 
 /** An item whose text begins with no number, or that has none for a mistake in it, adds nothing. */
-function leadingNumber(node: ReduceNode, context: TemplateContext): number {
+function leadingNumber(node: ReduceNode, identifiers: Identifiers): number {
   try {
-    const number = parseFloat(renderTemplate(node.template, context));
+    const number = parseFloat(renderTemplate(node.template, { identifiers }));
     return Number.isFinite(number) ? number : 0;
   } catch {
     return 0;
   }
 }
 
-/** Gives each item's context in turn, the values of one item taking the place of those before. */
-function itemBinder(
-  node: EachNode | ReduceNode,
-  context: TemplateContext,
-): (item: unknown) => TemplateContext {
+/** Gives the identifiers with each item in turn, the values of one item taking the place of those before. */
+function itemBinder(node: EachNode | ReduceNode, context: TemplateContext): (item: unknown) => Identifiers {
   const identifiers = new ItemIdentifiers(context.identifiers);
   const properties = itemProperties(node);
   return (item) => {
@@ -97,7 +104,7 @@ function itemBinder(
       const record = property.e == null ? item : ownMember(item, property.e);
       identifiers.set(getIdentifierKey(property), ownMember(record, property.p));
     }
-    return { identifiers };
+    return identifiers;
   };
 }
 
@@ -106,6 +113,11 @@ const itemProperties = memoizeByIdentity((node: EachNode | ReduceNode) =>
 );
 
 function renderIf(node: IfNode, context: TemplateContext): string {
-  const branch = [node, ...node.elseIfs].find(({ condition }) => evaluateCondition(condition, context));
+  const { orElse = orFail } = context;
+  const branch = [node, ...node.elseIfs].find(({ condition }) =>
+    orElse(() => evaluateCondition(condition, context), false),
+  );
   return renderTemplate((branch ?? node.fallback)?.template, context);
 }
+
+const orFail: OrElse = (compute) => compute();

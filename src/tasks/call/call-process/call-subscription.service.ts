@@ -39,7 +39,7 @@ export class CallSubscriptionService {
     if (!text) return EMPTY;
     const context = { parentGuid: guid };
     // Only the plain value can be read back: a written amount may hold a comma or a separator of thousands.
-    const readPlain = () => this.texts.getCustomTextValue(text, context, false);
+    const readPlain = () => this.texts.getTextForData(text, context);
     return this.texts.selectCustomTextValue(text, context).pipe(
       map(() => parseDecimal(this.mistakes.orElse(readPlain, null))),
       filter(isDefined),

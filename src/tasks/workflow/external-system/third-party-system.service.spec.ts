@@ -49,6 +49,13 @@ describe('ThirdPartySystemService', () => {
   const nextRequest = () =>
     vi.waitFor(() => TestBed.inject(HttpTestingController).expectOne(url), { interval: 1 });
 
+  it('sends nothing when its body cannot be filled, and lets the workflow know', async () => {
+    const Body = "{{@if(date(Task.Name) == '2024-05-01')}}{}{{/if}}";
+    await trial.reach({ ...order, Body }).run(ThirdPartySystemService);
+    expect(trial.output).toMatchObject({ Status: -1, StatusText: expect.stringContaining('could not cast') });
+    TestBed.inject(HttpTestingController).expectNone(url);
+  });
+
   it('sends what the workflow says, with no header of the own server', async () => {
     const { request } = await call({ SOAPAction: 'create' });
     expect([request.method, request.body]).toEqual(['POST', '{"name": "Smith \\"&\\" Sons"}']);

@@ -33,12 +33,22 @@ export class ThirdPartySystemService extends ServiceTaskBase {
   async run(guid: string, parentGuid: string, { id, configs }: CurrentActivity): Promise<void> {
     if (!configs) throw new Error('config for third-party system not found');
     const call: ExternalCall = configs;
-    const headers = await this.headersOf(call, id);
-    const body = this.hasBody(call) ? this.renderBody(call, parentGuid) : undefined;
-    const answer = Capacitor.isNativePlatform()
-      ? await this.runNativeHTTPRequest(call, headers, body)
-      : await this.runWebHTTPRequest(call, headers, body);
+    const answer = await this.ask(call, parentGuid, id);
     this.finishTask(guid, readAnswer(call, answer));
+  }
+
+  private async ask(call: ExternalCall, parentGuid: string, elementId: string): Promise<ExternalAnswer> {
+    const headers = await this.headersOf(call, elementId);
+    let body: string | undefined;
+    try {
+      body = this.hasBody(call) ? this.renderBody(call, parentGuid) : undefined;
+    } catch (error) {
+      // Half a body is worse than none: the call counts as failed.
+      return { statusText: String((error as Error).message) };
+    }
+    return Capacitor.isNativePlatform()
+      ? this.runNativeHTTPRequest(call, headers, body)
+      : this.runWebHTTPRequest(call, headers, body);
   }
 
   private hasBody({ Method = 'POST' }: ExternalCall): boolean {

@@ -40,6 +40,13 @@ describe('SendDataService', () => {
     expect(trial.dataService.upsert).toHaveBeenCalledWith('MaterialOrder', [{ ...order, Quantity: 90 }]);
   });
 
+  it('leaves a field as it is whose text cannot be filled', async () => {
+    const data = "{{@if(date(Task.Name) == '2024-05-01')}}today{{#else}}later{{/if}}";
+    trial.hold('Task', call).reach({ entityName: 'Task', entityField: 'Name', data });
+    await trial.run(SendDataService);
+    expect([trial.record('Task', 17), trial.isFinished]).toEqual([call, true]);
+  });
+
   it('goes on without a record', async () => {
     await trial.reach({ entityName: 'Customer', entityField: 'Name', data: 'x' }).run(SendDataService);
     expect([trial.dataService.upsert.mock.calls, trial.isFinished]).toEqual([[], true]);

@@ -3,6 +3,7 @@ import { convertValue } from '../../../core/conversion/convert-value';
 import { DataType } from '../../../core/entities/data-type';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
+import { WorkflowMistakesService } from '../../../expressions/services/workflow-mistakes.service';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
@@ -31,23 +32,24 @@ export class SendDataService extends ServiceTaskBase {
   private readonly entityData = inject(EntityDataService);
   private readonly entityDefinitions = inject(EntityDefinitionsService);
   private readonly interpolation = inject(InterpolationService);
+  private readonly mistakes = inject(WorkflowMistakesService);
 
   async run(guid: string, parentGuid: string, { configs }: CurrentActivity): Promise<void> {
     const { entityName = '', entityField = '', data, forceSync }: SendDataConfigs = configs ?? {};
     const type = this.entityDefinitions.getField(entityName, entityField)?.type ?? DataType.TString;
-    const value = convertValue(this.fill(data, parentGuid, type), type) ?? '';
-    this.write(entityName, parentGuid, { [entityField]: value }, Boolean(forceSync));
+    // A text that can't be filled leaves the field as it is, and the workflow goes on.
+    const changes = this.mistakes.orElse(
+      () => ({ [entityField]: convertValue(this.fill(data, parentGuid, type), type) ?? '' }),
+      null,
+    );
+    if (changes) this.write(entityName, parentGuid, changes, Boolean(forceSync));
     this.finishTask(guid);
   }
 
   private fill(data: unknown, parentGuid: string, type: DataType): unknown {
     const isText = typeof data === 'string' || Array.isArray(data);
     if (!isText) return data;
-    return this.interpolation.getCustomTextValue(
-      data as WorkflowText,
-      { parentGuid },
-      textTypes.includes(type),
-    );
+    return this.interpolation.getTextForData(data as WorkflowText, { parentGuid }, textTypes.includes(type));
   }
 
   /** A record that only the device knows goes to the server as a whole, by the request that creates it there. */
