@@ -1,0 +1,101 @@
+import { buildPellFormConstants } from './build-constants';
+import { customOptionsOf, optionsOf } from './option-lists';
+import { getCrossFieldReferences, PellFormParser } from './pell-form-parser';
+import { reportConstantsTemplate } from './report-constants-template';
+
+const call = {
+  Id: 'C-7',
+  Status: 4,
+  DateFrom: new Date(2024, 2, 5, 14, 7, 33),
+  DateTo: '2024-03-05',
+  Duration: 90,
+};
+const constants = buildPellFormConstants(reportConstantsTemplate, {
+  Task: call,
+  TaskType: null,
+  Engineer: null,
+});
+const definitions = new Map([['isLong', 'length(values.a) > 3']]);
+let locale = 'de-DE';
+const parser = new PellFormParser(constants, () => locale, definitions);
+
+it.each([
+  ['=1 + 1', '2'],
+  [true, 'true'],
+  [[1], null],
+  [undefined, null],
+  ['5', '5'],
+  ['=context.task.displayId', 'C-7'],
+  ['=context.task.earliestStartDate', '2024-03-05T14:07'],
+  ['=context.task.latestEndDate', null],
+  ['=context.task.typeName', null],
+  ['=context.task.address.displayString', null],
+  ["='' + context.task.duration + ' min'", '90 min'],
+  ['=length(context.task.materialBookings)', '0'],
+  ["='it\\'s'", "it's"],
+  ['=', null],
+  ['=1 +', null],
+  ['=definitions.other', null],
+])('reads %j as the text %j', (value, expected) => {
+  expect(parser.evaluateString(value)).toBe(expected);
+});
+
+it('reads numbers, lists and truth values', () => {
+  expect(parser.evaluateNumber('=2 * 3')).toBe(6);
+  expect(parser.evaluateNumber('5')).toBe('5');
+  expect(parser.evaluateNumber('=0 / 0')).toBeNull();
+  expect(parser.evaluateBoolean('=1 < 2')).toBe(true);
+  expect(parser.evaluateList("=['a', 1]")).toEqual(['a', 1]);
+});
+
+it('follows what the form holds', () => {
+  const isLong = parser.createBooleanEvaluator('=not definitions.isLong')!;
+  expect(isLong.evaluate({ values: { a: 'abcd' } })).toBe(false);
+  expect(isLong.evaluate({ values: { a: 'abc' } })).toBe(true);
+  expect(isLong.evaluate()).toBeNull();
+  const message = parser.createStringEvaluator("=if value == values.a then null else 'No'")!;
+  expect([message.evaluate({ values: { a: 1 }, value: 1 }), message.evaluate({ values: { a: 1 } })]).toEqual([
+    null,
+    'No',
+  ]);
+  expect(parser.createNumberEvaluator('=childValues.a')!.evaluate({ values: { a: 1 } })).toBe(1);
+});
+
+it('writes in the language of the moment', () => {
+  const text = parser.createStringEvaluator('=format(1234.5)')!;
+  expect(text.evaluate()).toBe('1.234,5');
+  locale = 'en-GB';
+  expect(text.evaluate()).toBe('1,234.5');
+});
+
+it('names the fields that an expression reads', () => {
+  expect([...getCrossFieldReferences('=values.a + values.b$43 > values.a')]).toEqual(['a', 'b$43']);
+  expect(parser.createNumberEvaluator(5)).toEqual({ evaluate: expect.any(Function), isConstant: true });
+});
+
+it('finds the lists of the dictionary also where expressions cannot write their names', () => {
+  const rows = [
+    ['My list', 'x', '1'],
+    ['B', 'y', '2'],
+    ['My list', 'z', '3'],
+    ['Mylist', 'other', '4'],
+    ['Prüf-Art', 'p', '5'],
+  ].map(([Dictionary, Name, Value], NR) => ({ NR, Dictionary, Name, Value, FilterKey: '' }));
+  const lists = customOptionsOf(rows);
+  expect(lists).toMatchObject({
+    'My list': [
+      { value: '1', text: 'x' },
+      { value: '3', text: 'z' },
+    ],
+    Mylist: [{ value: '4', text: 'other' }],
+    PruefArt: [{ value: '5', text: 'p' }],
+  });
+});
+
+it('offers records by the ids of the office', () => {
+  const group = { Id: 'G1' };
+  expect(optionsOf([{ ID: 'M1', Name: 'Pump' }], () => group)).toEqual([
+    { value: 'M1', text: 'Pump', group: 'G1' },
+  ]);
+  expect(optionsOf([{ Id: 'T1' }])).toEqual([{ value: 'T1', text: '' }]);
+});

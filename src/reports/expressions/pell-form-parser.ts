@@ -1,0 +1,138 @@
+import { memoize } from '../../core/utility/functions/memoize';
+import type { ExpressionEvaluator, FormEvaluationContext } from '../../expressions/expression-evaluator';
+import type { CompiledExpression } from '../../expressions/typed/compiled-expression';
+import { compileSource } from '../../expressions/typed/compile-source';
+import type { FunctionImplementation } from '../../expressions/typed/evaluation/function-implementation';
+import {
+  standardFunctionImplementations,
+  standardFunctionSignatures,
+} from '../../expressions/typed/library/standard-functions';
+import { isErrorValue } from '../../expressions/typed/source/error-value';
+import type { ExpressionType } from '../../expressions/typed/types/expression-type';
+import { TypeConstructors as t } from '../../expressions/typed/types/type-constructors';
+import type { ExpressionValue } from '../../expressions/typed/values/expression-value';
+import { type Expression, isExpression, sourceOf } from '../form/expression';
+import type { ConstantValues } from './build-constants';
+import { reportValueTypes } from './report-constants-template';
+
+/** Beside the constants, what the form holds when the expression is evaluated. */
+const valueTypes = [
+  ...reportValueTypes,
+  ['values', t.any],
+  ['childValues', t.any],
+  ['value', t.any],
+] as const;
+const anyList = t.list(t.any);
+const functionsIn = memoize(standardFunctionImplementations, (locale) => locale);
+
+/**
+ * Reads the properties of a form's items: constants, or expressions over the call and what the form holds. One that
+ * can't be read or computed gives null; the reader has a default for each property.
+ */
+export class PellFormParser {
+  /** Many items of a form say the same. */
+  private readonly compiled = new Map<ExpressionType, Map<Expression, CompiledExpression | null>>();
+
+  constructor(
+    private readonly constants: ConstantValues,
+    /** The locale of the language that the application speaks just now. */
+    private readonly currentLocale: () => string,
+    /** The sources behind "definitions.name". */
+    private readonly definitions: ReadonlyMap<string, string> = new Map(),
+  ) {}
+
+  evaluateString(value: unknown, context?: FormEvaluationContext): string | null {
+    const result = this.getExpressionEvaluator(value, t.any)?.evaluate(context);
+    return ['string', 'number', 'boolean'].includes(typeof result) ? String(result) : null;
+  }
+
+  evaluateBoolean(value: unknown, context?: FormEvaluationContext): unknown {
+    return this.createBooleanEvaluator(value)?.evaluate(context) ?? null;
+  }
+
+  evaluateNumber(value: unknown, context?: FormEvaluationContext): unknown {
+    const result = this.createNumberEvaluator(value)?.evaluate(context) ?? null;
+    return Number.isNaN(result) ? null : result;
+  }
+
+  evaluateList(value: unknown, context?: FormEvaluationContext): unknown {
+    return this.getExpressionEvaluator(value, anyList)?.evaluate(context) ?? null;
+  }
+
+  createStringEvaluator(value: unknown): ExpressionEvaluator | undefined {
+    return this.getExpressionEvaluator(value, t.string);
+  }
+
+  createBooleanEvaluator(value: unknown): ExpressionEvaluator | undefined {
+    return this.getExpressionEvaluator(value, t.boolean);
+  }
+
+  createNumberEvaluator(value: unknown): ExpressionEvaluator | undefined {
+    return this.getExpressionEvaluator(value, t.number);
+  }
+
+  private getExpressionEvaluator(
+    value: unknown,
+    resultType: ExpressionType,
+  ): ExpressionEvaluator | undefined {
+    if (value === null || value === undefined) return undefined;
+    if (!isExpression(value)) return { evaluate: () => value, isConstant: true };
+    const expression = this.compileExpression(value, resultType);
+    if (!expression) return undefined;
+    return {
+      evaluate: (context = {}) => this.evaluate(expression, context),
+      crossFieldReferences: getCrossFieldReferences(value),
+    };
+  }
+
+  private evaluate(expression: CompiledExpression, context: FormEvaluationContext): unknown {
+    const values = (context.values ?? null) as ExpressionValue;
+    const result = expression.evaluate({
+      values: new Map([
+        ...Object.entries(this.constants),
+        ...(Object.entries(context.entities ?? {}) as [string, ExpressionValue][]),
+        ['values', values],
+        // An entry of a list is filled in by a form of its own.
+        ['childValues', values],
+        ['value', (context.value ?? null) as ExpressionValue],
+      ]),
+      functions: this.functionsFor(context),
+    });
+    return isErrorValue(result) ? null : result;
+  }
+
+  private functionsFor({ customFunctions }: FormEvaluationContext) {
+    const functions = functionsIn(this.currentLocale());
+    if (!customFunctions) return functions;
+    return new Map([
+      ...functions,
+      ...(Object.entries(customFunctions) as [string, FunctionImplementation][]),
+    ]);
+  }
+
+  private compileExpression(value: Expression, resultType: ExpressionType): CompiledExpression | null {
+    const known = this.compiled.get(resultType) ?? new Map<Expression, CompiledExpression | null>();
+    this.compiled.set(resultType, known);
+    let expression = known.get(value);
+    if (expression === undefined) known.set(value, (expression = this.compile(value, resultType)));
+    return expression;
+  }
+
+  /** What doesn't fit the types runs all the same: they are declared, not known. */
+  private compile(value: Expression, resultType: ExpressionType): CompiledExpression | null {
+    const compiled = compileSource({
+      source: sourceOf(value),
+      valueTypes,
+      functionSignatures: standardFunctionSignatures,
+      resultType,
+      typecheckErrorStrategy: 'warn',
+      definitions: this.definitions,
+    });
+    return isErrorValue(compiled) ? null : compiled;
+  }
+}
+
+/** The fields that the text of an expression names; one that changes has the others checked again. */
+export function getCrossFieldReferences(text: string | null): ReadonlySet<string> {
+  return new Set(Array.from(text?.matchAll(/values\.([\w$]+)/g) ?? [], ([, name]) => name));
+}
