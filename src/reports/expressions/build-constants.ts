@@ -4,9 +4,7 @@ import { type ConstantsTemplate, ReportConstant, type SourceEntity } from './rep
 
 export type SourceRecords = Readonly<Record<SourceEntity, object | null>>;
 
-export interface ConstantValues {
-  readonly [name: string]: ExpressionValue;
-}
+export type ConstantValues = Readonly<Record<string, ExpressionValue>>;
 
 /** Fills the names of the template from the records. What they don't tell is null. */
 export function buildPellFormConstants(template: ConstantsTemplate, entities: SourceRecords): ConstantValues {

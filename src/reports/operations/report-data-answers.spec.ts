@@ -1,23 +1,34 @@
+import type { ReportData } from '../../core/entities/entity-types';
 import { ANSWER_HANDLERS } from '../../sync/answers/answer-handler';
 import { ModelServer } from '../../sync/queue/trials/model-server.fixture';
 import { Phone } from '../../sync/queue/trials/phone.fixture';
 import { pass, seconds, useRealTime, useVirtualTime } from '../../sync/queue/trials/virtual-time.fixture';
 import { ReportDataAnswers } from './report-data-answers';
 
-it('forgets report data that have arrived', async () => {
+it('keeps the rows of a report until a synchronisation has brought those of the server', async () => {
   useVirtualTime();
-  const phone = new Phone(new ModelServer());
+  const server = new ModelServer();
+  server.put('Task', 5, {});
+  const phone = new Phone(server);
   phone.providers.push({
     provide: ANSWER_HANDLERS,
     useValue: { MobileSendReportData: async () => ReportDataAnswers },
   });
   void phone.start();
   await pass(seconds(3));
-  const rows = [{ NR: -1 }, { NR: -2 }];
-  await phone.send('MobileSendReportData', phone.data.upsert('ReportData', rows));
-  phone.data.upsert('ReportData', [{ NR: -3 }]);
-  await pass(seconds(1));
-  expect(phone.data.getAllEntityItems('ReportData')).toEqual([{ NR: -3 }]);
+  const row = (NR: number, Type: number) =>
+    ({ NR, CallNo: 5, Type, Name: 'Remark', Modified: new Date() }) as ReportData;
+  const numbers = () => phone.data.getAllEntityItems('ReportData').map(({ NR }) => NR);
+  phone.data.upsert('ReportData', [row(-3, 2)]);
+  await phone.send('MobileSendReportData', phone.data.upsert('ReportData', [row(-1, 1), row(-2, 1)]));
+  await pass(seconds(5));
+  expect(server.arrived.at(-1)).toBe('MobileData');
+  expect(numbers()).toEqual([-3, -1, -2]);
+
+  phone.data.upsert('ReportData', [row(70, 1), row(71, 2)]);
+  await phone.queue.forceSync();
+  await pass(seconds(5));
+  expect(numbers()).toEqual([70, 71, -3]);
   phone.kill();
   useRealTime();
 });

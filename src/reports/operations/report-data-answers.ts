@@ -1,16 +1,58 @@
 import { inject, Injectable } from '@angular/core';
+import type { ReportData } from '../../core/entities/entity-types';
+import { omitKeys } from '../../core/utility/records/records';
+import { isDefined } from '../../core/utility/values/type-tests';
 import { AnswerHandler } from '../../sync/answers/answer-handler';
 import { getLocalChangeNrs } from '../../sync/answers/local-change-numbers';
 import { EntityDataService } from '../../sync/data/entity-data.service';
+import { RequestQueue } from '../../sync/queue/request-queue';
 import type { RequestResponse } from '../../sync/queue/request-queue-item';
 
-/** The server has its own rows once it has taken those of the device. */
+/**
+ * The rows of a report stay on the device until a synchronisation has brought those of the server: nobody who opens it
+ * in between finds it empty. A row that has arrived is no change of the device any more, so it has no time of one.
+ */
 @Injectable({ providedIn: 'root' })
 export class ReportDataAnswers extends AnswerHandler {
   private readonly entityData = inject(EntityDataService);
 
-  handle({ request, response }: RequestResponse): void {
-    const sent = getLocalChangeNrs(request.localChanges, 'ReportData');
-    if (response.success && sent.length) this.entityData.delete('ReportData', sent);
+  constructor() {
+    super();
+    inject(RequestQueue).synchronised.subscribe(() => this.forgetReplacedRows());
   }
+
+  handle({ request, response }: RequestResponse): void {
+    if (!response.success) return;
+    const rows = getLocalChangeNrs(request.localChanges, 'ReportData')
+      .map((number) => this.entityData.getById('ReportData', number))
+      .filter(isDefined)
+      .map((row) => omitKeys(row, ['Modified']) as ReportData);
+    if (rows.length) this.entityData.upsert('ReportData', rows);
+  }
+
+  private forgetReplacedRows(): void {
+    const rows = this.entityData.getAllEntityItems('ReportData');
+    const arrived = rows.filter(hasArrived);
+    if (!arrived.length) return;
+    const brought = new Set(rows.filter(({ NR }) => NR > 0).map(reportOf));
+    const replaced = arrived.filter((row) => brought.has(reportOf(row)) || !this.hasCall(row));
+    if (replaced.length)
+      this.entityData.delete(
+        'ReportData',
+        replaced.map(({ NR }) => NR),
+      );
+  }
+
+  private hasCall({ CallNo }: ReportData): boolean {
+    return this.entityData.getById('Task', CallNo) !== null;
+  }
+}
+
+/** Whether a row of this device is known to the server, which has yet to send its own. */
+export function hasArrived({ NR, Modified }: ReportData): boolean {
+  return NR < 0 && !Modified;
+}
+
+function reportOf({ CallNo, Type }: ReportData): string {
+  return `${CallNo}-${Type}`;
 }

@@ -47,6 +47,7 @@ export class RequestQueue {
   private readonly answers = new Subject<RequestResponse>();
   private readonly refusals = new Subject<RequestResponse>();
   private readonly blockades = new Subject<RequestResponse>();
+  private readonly mergedSyncs = new Subject<void>();
   private readonly awaitedSyncs = new AwaitedSyncs();
 
   /** The answers to queued requests. A failure comes twice: when it arrives and when the run stops on it. */
@@ -57,6 +58,9 @@ export class RequestQueue {
 
   /** Requests that stay although the server refuses them; each comes once. Those behind them can't go out. */
   readonly blockingRequests = this.blockades.asObservable();
+
+  /** Emits when what a synchronisation has brought is in the entity store. */
+  readonly synchronised = this.mergedSyncs.asObservable();
 
   /** Done when the requests of the last run of the application are in. */
   readonly ready: Promise<void> = this.load();
@@ -218,6 +222,7 @@ export class RequestQueue {
     let hasFailed = false;
     try {
       await this.database.handleSyncResponse(response.response, this.toArray(), context);
+      this.mergedSyncs.next();
     } catch (error) {
       hasFailed = true;
       this.logFile.writeLogError(error, 'ProceedQueue: handleSyncResponse failed');
