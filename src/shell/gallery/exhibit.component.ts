@@ -109,8 +109,12 @@ function readField({ kind, value }: Member, field: HTMLInputElement): unknown {
   if (field.value === '') return undefined;
   if (kind === 'number') return Number(field.value);
   if (kind === 'text') return field.value;
-  const record: unknown = JSON.parse(field.value);
+  const record: unknown = JSON.parse(field.value, reviveDate);
   return value instanceof Set ? new Set(record as unknown[]) : record;
+}
+
+function reviveDate(_: string, value: unknown): unknown {
+  return typeof value === 'string' && /^\d{4}-\d\d-\d\dT/.test(value) ? new Date(value) : value;
 }
 
 /** Elements and native events have nothing to say here but their kind. */

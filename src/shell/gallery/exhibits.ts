@@ -37,6 +37,36 @@ const tree = [
   { id: 'StartEvent_6', label: 'Emergency timer', marked: true, children: [] },
 ];
 
+const at = (days: number, hours: number, minutes = 0) => {
+  const today = new Date();
+  return new Date(today.getFullYear(), today.getMonth(), today.getDate() + days, hours, minutes);
+};
+
+const entries = [
+  [0, 8, 0, 90, 'Stadtbücherei', '#fbc02d', 6],
+  [0, 9, 35, 20, 'Traffic jam', '#f5a833', 6],
+  [0, 10, 30, 75, 'Hallenbad Lindhofen', '#fbc02d', 5],
+  [0, 12, 0, 30, 'Break', '#94a3bc', 2],
+  [0, 13, 5, 75, longText, '#fbc02d', 3],
+  [0, 14, 30, 45, 'Parts pick-up', '#e0560b', 2],
+  [1, 7, 30, 120, 'Kreisklinik, Bettenhaus', '#fbc02d', 2],
+  [1, 12, 45, 150, 'Grundschule Am Wall', '#fbc02d', 3],
+] as const;
+
+const calendarEvents = [
+  ...entries.map(([day, hours, minutes, duration, text, color, status], index) => ({
+    id: String(100 + index),
+    start: at(day, hours, minutes),
+    duration,
+    text,
+    color,
+    statusColor: `var(--kvx-status-color-${status})`,
+    type: 'task',
+    allDay: false,
+  })),
+  { id: '200', start: at(2, 0), duration: 1440, text: 'Training', color: '#5b6b85', allDay: true },
+];
+
 export const exhibitRooms: ExhibitRoom[] = [
   {
     name: 'Display',
@@ -330,6 +360,29 @@ export const exhibitRooms: ExhibitRoom[] = [
         members: { currentIndex: 1, slideId: 1 },
         content: 'Page 1',
         stageHeight: 64,
+      },
+    ],
+  },
+  {
+    name: 'Day',
+    exhibits: [
+      {
+        tag: 'oxel-scheduler-calendar',
+        members: {
+          events: calendarEvents,
+          view: 'threeDays',
+          zoom: 48,
+          locale: 'en',
+          timeSystem: '24',
+          synchronizedPeriod: { startDate: at(-1, 0), endDate: at(7, 0) },
+          selectedDate: at(0, 0),
+          translation: {},
+          hideNav: false,
+          disableTimeNowMarker: false,
+          testId: 'calendar',
+        },
+        events: ['schedulerEventClick'],
+        stageHeight: 640,
       },
     ],
   },

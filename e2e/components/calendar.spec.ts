@@ -1,0 +1,77 @@
+import { type Locator } from '@playwright/test';
+import { expect, test } from './gallery';
+
+const day = (date: string) => new Date(`${date}T00:00:00+02:00`).getTime();
+
+/** Shows the week around Wednesday, 16 July 2025, with the entries given. */
+async function showWeek(calendar: Locator, entries: readonly object[]): Promise<void> {
+  await calendar.evaluate(
+    (shown, { entries, wednesday }) =>
+      void Object.assign(shown, {
+        view: 'week',
+        selectedDate: new Date(wednesday),
+        synchronizedPeriod: { startDate: new Date(wednesday), endDate: new Date(wednesday) },
+        events: entries.map((entry) => ({ ...entry, start: new Date((entry as { start: number }).start) })),
+      }),
+    { entries, wednesday: day('2025-07-16') },
+  );
+}
+
+const hours = 3_600_000;
+const call = { id: '7', start: day('2025-07-16') + 8.5 * hours, duration: 30, text: '<b>Pump</b>' };
+const absence = (date: string, text: string) => ({
+  id: text,
+  start: day(date),
+  duration: 1440,
+  text,
+  allDay: true,
+});
+
+test('oxel-scheduler-calendar puts each entry at its time of its day and tells which one was tapped', async ({
+  gallery,
+}) => {
+  const calendar = await gallery.show('Day', 'oxel-scheduler-calendar', { zoom: 32 });
+  await showWeek(calendar, [call]);
+  const block = calendar.locator('[data-column-date="2025-07-16"] oxel-scheduler-event');
+  await expect(block).toHaveCSS('top', '272px');
+  await expect(block).toContainText('<b>Pump</b>');
+  await block.click();
+  await block.press('Enter');
+  expect(await gallery.told()).toEqual(
+    Array(2).fill(expect.stringContaining('schedulerEventClick {"id":"7"')),
+  );
+
+  await calendar.evaluate((shown) => void Object.assign(shown, { zoom: 10 }));
+  await expect(block).toHaveCSS('top', '213px');
+});
+
+test('oxel-scheduler-calendar turns its pages', async ({ gallery }) => {
+  const calendar = await gallery.show('Day', 'oxel-scheduler-calendar');
+  await showWeek(calendar, []);
+  const firstDay = calendar.locator('.column').first();
+  await expect(firstDay).toHaveAttribute('data-column-date', '2025-07-14');
+  await calendar.getByRole('button', { name: '21 July 2025' }).click();
+  await expect(firstDay).toHaveAttribute('data-column-date', '2025-07-21');
+  await calendar.getByRole('button', { name: '14 July 2025' }).click();
+  await expect(firstDay).toHaveAttribute('data-column-date', '2025-07-14');
+  await calendar.getByRole('button', { name: 'today' }).click();
+  await expect(calendar.locator('.today')).toBeVisible();
+});
+
+test('oxel-scheduler-calendar keeps a band for absences only where there is one to see', async ({
+  gallery,
+}) => {
+  const calendar = await gallery.show('Day', 'oxel-scheduler-calendar');
+  await showWeek(calendar, [absence('2025-07-21', 'Training')]);
+  await expect(calendar.locator('.all-day')).toHaveCount(0);
+  await expect(calendar.locator('.out-of-sync')).toHaveCount(6);
+
+  await showWeek(
+    calendar,
+    ['Training', 'Holiday', 'Illness'].map((text) => absence('2025-07-18', text)),
+  );
+  await expect(calendar.locator('.all-day button')).toHaveText(['Training', 'Holiday']);
+  await expect(calendar.locator('.out-of-sync')).toHaveCount(5);
+  await calendar.getByRole('button', { name: 'Holiday' }).click();
+  expect((await gallery.told())[0]).toContain('"text":"Holiday"');
+});
