@@ -43,7 +43,16 @@ export const test = base.extend<Trial, Worker>({
 export { expect } from '@playwright/test';
 
 export class Gallery {
-  static readonly rooms = ['Kit', 'Display', 'Controls', 'Lists', 'Messages', 'Frame'] as const;
+  static readonly rooms = [
+    'Kit',
+    'Long lists',
+    'Display',
+    'Controls',
+    'Lists',
+    'Messages',
+    'Frame',
+    'Day',
+  ] as const;
 
   constructor(private readonly page: Page) {}
 

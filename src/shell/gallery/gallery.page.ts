@@ -3,6 +3,7 @@ import { IonContent, IonHeader, IonLabel, IonSegment, IonSegmentButton, IonToolb
 import { ExhibitComponent, type LoggedEvent } from './exhibit.component';
 import { exhibitRooms } from './exhibits';
 import { KitSamplesComponent } from './kit-samples.component';
+import { ListSamplesComponent } from './list-samples.component';
 
 /** Every component of the application with its members and what it tells; development builds only. */
 @Component({
@@ -16,6 +17,7 @@ import { KitSamplesComponent } from './kit-samples.component';
     IonSegmentButton,
     IonToolbar,
     KitSamplesComponent,
+    ListSamplesComponent,
   ],
   template: `
     <ion-header>
@@ -24,6 +26,7 @@ import { KitSamplesComponent } from './kit-samples.component';
     <ion-content>
       <ion-segment scrollable [value]="room()" (ionChange)="room.set($event.detail.value)">
         <ion-segment-button value="Kit"><ion-label>Kit</ion-label></ion-segment-button>
+        <ion-segment-button value="Long lists"><ion-label>Long lists</ion-label></ion-segment-button>
         @for (room of rooms; track room.name) {
           <ion-segment-button [value]="room.name">
             <ion-label>{{ room.name }}</ion-label>
@@ -33,6 +36,8 @@ import { KitSamplesComponent } from './kit-samples.component';
       <main>
         @if (room() === 'Kit') {
           <oxel-kit-samples />
+        } @else if (room() === 'Long lists') {
+          <oxel-list-samples (told)="note($event)" />
         }
         @for (shown of rooms; track shown.name) {
           @if (shown.name === room()) {

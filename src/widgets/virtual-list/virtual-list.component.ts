@@ -1,0 +1,114 @@
+import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChild,
+  CUSTOM_ELEMENTS_SCHEMA,
+  input,
+  output,
+  signal,
+  type TemplateRef,
+} from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { type Observable, of, switchMap } from 'rxjs';
+import { NoDataComponent } from '../no-data/no-data.component';
+
+const defaultHeight = 40;
+/** What can be tapped is never lower. */
+const leastTappableHeight = 44;
+
+/** A header has a row of its own, as high as all others: where each row stands can be reckoned. */
+type Row<Item> = { readonly header: string } | { readonly item: Item; readonly index: number };
+
+/**
+ * A list of which only what is near the visible part exists. The host gives the template `#itemTemplate`, the rule of
+ * its search and that of its groups.
+ */
+@Component({
+  selector: 'oxel-virtual-list',
+  imports: [
+    CdkFixedSizeVirtualScroll,
+    CdkVirtualForOf,
+    CdkVirtualScrollViewport,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    NgTemplateOutlet,
+    NoDataComponent,
+    TranslocoPipe,
+  ],
+  templateUrl: './virtual-list.component.html',
+  styleUrl: './virtual-list.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VirtualListComponent<Item> {
+  /** In the order of the list. */
+  readonly items$ = input<Observable<readonly Item[]>>(of([]));
+  /** Of every row, in pixels as a CSS length. */
+  readonly itemHeight = input(`${defaultHeight}px`);
+  readonly useSearchBar = input(false);
+  /** Draws all items: for short lists whose rows may grow. */
+  readonly useSimpleList = input(false);
+  readonly selectableItems = input(false);
+  /** The translation key of what an empty list says. */
+  readonly noItemsTranslation = input<string>();
+  /** The header to show above an item, if any. */
+  readonly headerFn = input<(item: Item, index: number, items: readonly Item[]) => string | null | undefined>(
+    () => null,
+  );
+  readonly filterFn = input<(filter: string, item: Item) => boolean>(() => true);
+  readonly useDeleteSlidingFn = input<(item: Item) => boolean>(() => false);
+  /** Deletes the item; the list shows what the host gives it then. */
+  readonly deleteSlidingFn = input<(item: Item) => unknown>();
+  readonly trackByFn = input<(index: number, item: Item) => unknown>((index) => index);
+
+  readonly selectedItemChanged = output<Item>();
+
+  protected readonly itemTemplate = contentChild.required<TemplateRef<{ $implicit: Item }>>('itemTemplate');
+
+  protected readonly filterText = signal('');
+  protected readonly selectedItem = signal<Item | undefined>(undefined);
+  private readonly items = toSignal(toObservable(this.items$).pipe(switchMap((items) => items)));
+  private readonly filtered = computed(() =>
+    this.items()?.filter((item) => this.filterFn()(this.filterText(), item)),
+  );
+  /** Nothing before the first items have come. */
+  protected readonly rows = computed(() =>
+    this.filtered()?.flatMap((item, index, items): Row<Item>[] => {
+      const header = this.headerFn()(item, index, items);
+      return header ? [{ header }, { item, index }] : [{ item, index }];
+    }),
+  );
+
+  protected readonly rowHeight = computed(() => {
+    const height = parseFloat(this.itemHeight()) || defaultHeight;
+    return this.selectableItems() ? Math.max(height, leastTappableHeight) : height;
+  });
+
+  protected readonly identify = (index: number, row: Row<Item>): unknown =>
+    'header' in row ? `header ${index}` : this.trackByFn()(row.index, row.item);
+
+  protected search(change: Event): void {
+    this.filterText.set((change as CustomEvent<{ value?: string }>).detail.value ?? '');
+  }
+
+  protected select(item: Item): void {
+    if (!this.selectableItems() || item === this.selectedItem()) return;
+    this.selectedItem.set(item);
+    this.selectedItemChanged.emit(item);
+  }
+
+  protected async delete(item: Item, sliding: IonItemSliding): Promise<void> {
+    await sliding.close();
+    this.deleteSlidingFn()?.(item);
+  }
+}
