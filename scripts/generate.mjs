@@ -1,4 +1,4 @@
-/** Makes what the build needs and nobody edits: the theme's properties, the grammar and the web components. */
+/** Makes what the build needs and nobody edits: the theme's properties, the grammar, the push worker and the web components. */
 import { execFileSync } from 'node:child_process';
 import { existsSync, readdirSync, statSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
@@ -6,6 +6,7 @@ import { fileURLToPath } from 'node:url';
 const root = fileURLToPath(new URL('..', import.meta.url));
 
 await import('./generate-sources.mjs');
+await import('./push-worker.mjs');
 
 if (newest(`${root}components/src`) > newest(`${root}components/dist`)) {
   execFileSync('npm', ['run', 'build', '--silent', '--workspace', 'components'], {

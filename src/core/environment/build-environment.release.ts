@@ -9,4 +9,14 @@ export const releaseEnvironment: BuildEnvironment = {
   appId: 'com.varnhoff.mobileoxel',
   isLivePreviewBuild: false,
   assetDir: 'kvxmobile',
+  pushProject: {
+    apiKey: '',
+    authDomain: '',
+    databaseURL: '',
+    projectId: '',
+    storageBucket: '',
+    messagingSenderId: '',
+    appId: '',
+    vapidKey: '',
+  },
 };

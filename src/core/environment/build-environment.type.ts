@@ -12,4 +12,18 @@ export interface BuildEnvironment {
   readonly isLivePreviewBuild: boolean;
   /** Folder of the translation catalogues among the assets. */
   readonly assetDir: string;
+  readonly pushProject: PushProject;
+}
+
+/** What the web push service knows the application by; all empty where there is no push project. */
+export interface PushProject {
+  readonly apiKey: string;
+  readonly authDomain: string;
+  readonly databaseURL: string;
+  readonly projectId: string;
+  readonly storageBucket: string;
+  readonly messagingSenderId: string;
+  readonly appId: string;
+  /** The public key by which browsers know who may push. */
+  readonly vapidKey: string;
 }

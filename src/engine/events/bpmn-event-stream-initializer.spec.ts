@@ -21,7 +21,6 @@ import {
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { processOf, workflowOf } from '../operators/workflow.fixture';
 import { PushNotificationService } from '../push/push-notification.service';
-import { PushPlugin } from '../push/push-plugin';
 import { RunningEngine } from '../running-engine.fixture';
 import { BpmnEventStreamInitializer } from './bpmn-event-stream-initializer';
 
@@ -31,7 +30,7 @@ let engine: RunningEngine;
 
 /** @param records what the local database holds: it is in the store before anything listens */
 function open(...records: CreateOrReplace[]): RunningEngine {
-  engine = new RunningEngine({ provide: PushPlugin, useValue: {} });
+  engine = new RunningEngine();
   engine.store.dispatch(records);
   TestBed.inject(BpmnEventStreamInitializer).init();
   return engine;

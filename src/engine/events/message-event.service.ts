@@ -3,7 +3,7 @@ import { createSelector, Store } from '@ngxs/store';
 import { concatMap, filter, map, type Observable, take, tap } from 'rxjs';
 import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import { PushNotificationService } from '../push/push-notification.service';
-import type { PushMessage } from '../push/push-plugin';
+import type { PushMessage } from '../../platform/plugins/push-notification/push-notification.plugin';
 import { betweenActions } from './between-actions';
 
 /** Empty while a process that a message started lies over the others. */

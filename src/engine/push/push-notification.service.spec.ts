@@ -1,16 +1,17 @@
 import { TestBed } from '@angular/core/testing';
+import { PushNotificationBridge } from '../../platform/plugins/push-notification/push-notification-bridge';
+import type { PushNotificationMessage } from '../../platform/plugins/push-notification/push-notification.plugin';
 import { selectApp } from '../../state/app/app.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { RunningEngine } from '../running-engine.fixture';
 import { PushNotificationService } from './push-notification.service';
-import { type PushNotification, PushPlugin } from './push-plugin';
 
 /** The phone: it tells what its platform tells. */
-class PhoneFake extends PushPlugin {
+class PhoneFake {
   tellToken: (event: { value: string }) => void = () => {};
   tellError: (error: unknown) => void = () => {};
-  tellMessage: (notification: PushNotification) => void = () => {};
-  tellTap: (action: { notification: PushNotification }) => void = () => {};
+  tellMessage: (notification: PushNotificationMessage) => void = () => {};
+  tellTap: (action: { notification: PushNotificationMessage }) => void = () => {};
   permissions = ['prompt', 'granted'];
 
   addListenerRegistration = (callback: typeof this.tellToken) => (this.tellToken = callback);
@@ -31,7 +32,7 @@ describe('PushNotificationService', () => {
   beforeEach(() => {
     localStorage.clear();
     phone = new PhoneFake();
-    engine = new RunningEngine({ provide: PushPlugin, useValue: phone });
+    engine = new RunningEngine({ provide: PushNotificationBridge, useValue: phone });
     service = TestBed.inject(PushNotificationService);
     login = TestBed.inject(LoginSubject);
   });
