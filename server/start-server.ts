@@ -21,6 +21,7 @@ export async function startServer({ port = 0 }: { readonly port?: number } = {})
   const server = createServer((request, response) => {
     handle(request, response, world).catch((error: unknown) => fail(response, error));
   });
+  world.preview.open(server);
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject).listen(port, '127.0.0.1', resolve);
   });
@@ -31,6 +32,7 @@ export async function startServer({ port = 0 }: { readonly port?: number } = {})
       new Promise((resolve, reject) => {
         server.close((error) => (error ? reject(error) : resolve()));
         server.closeAllConnections();
+        world.preview.close();
       }),
   };
 }

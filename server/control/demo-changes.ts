@@ -18,6 +18,8 @@ export interface DemoChanges {
   readonly answers?: Readonly<Record<string, PlannedAnswer | readonly PlannedAnswer[]>>;
   /** Entity to record id to changed fields; null deletes the record, and an unknown id makes one. */
   readonly records?: Readonly<Record<string, Readonly<Record<string, EntityRecord | null>>>>;
+  /** What the workflow editor says to every phone in its live preview. */
+  readonly preview?: object;
 }
 
 type Change<Name extends keyof DemoChanges> = (
@@ -56,6 +58,7 @@ const changes: { readonly [Name in keyof Required<DemoChanges>]: Change<Name> } 
       }
     }
   },
+  preview: (message, { preview }) => preview.send(message),
 };
 
 export function applyChanges(request: unknown, world: DemoWorld): void {

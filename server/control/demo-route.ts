@@ -39,8 +39,14 @@ function change(body: string, world: DemoWorld): Reply {
   }
 }
 
-function overview({ received, answers, workflow, refusesCredentials }: DemoWorld) {
-  return { received: received.all, answers: answers.all, workflow, refusesCredentials };
+function overview({ received, answers, workflow, refusesCredentials, preview }: DemoWorld) {
+  return {
+    received: received.all,
+    answers: answers.all,
+    workflow,
+    refusesCredentials,
+    preview: preview.received,
+  };
 }
 
 function allRecords({ records }: DemoWorld) {

@@ -2,6 +2,7 @@ import { Accounts } from '../accounts/accounts';
 import { demoRecords, demoTypes } from '../demo/demo-records';
 import { demoUsers } from '../demo/demo-users';
 import { type WorkflowName } from '../demo/workflows';
+import { PreviewRoom } from '../preview/preview-room';
 import { RecordStore } from '../records/record-store';
 import { Bookings } from './bookings';
 import { PlannedAnswers } from './planned-answers';
@@ -15,13 +16,16 @@ export class DemoWorld {
   received = new RequestLog();
   bookings = new Bookings();
   workflow: WorkflowName = 'day';
+  readonly preview = new PreviewRoom();
   /** Every credential is refused until somebody logs in. */
   refusesCredentials = false;
 
   private day = new Date().toDateString();
 
   reset(): void {
-    Object.assign(this, new DemoWorld(), { records: freshRecords(this.records) });
+    const { preview } = this;
+    preview.received.length = 0;
+    Object.assign(this, new DemoWorld(), { preview, records: freshRecords(this.records) });
   }
 
   /** The tours are those of today: a server that ran overnight starts the new day with new data. */

@@ -5,5 +5,6 @@ import { releaseEnvironment } from './build-environment.release';
 export const buildEnvironment: BuildEnvironment = {
   ...releaseEnvironment,
   production: false,
+  isLivePreviewBuild: true,
   serverUrl: 'http://127.0.0.1:8420',
 };

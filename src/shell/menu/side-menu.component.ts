@@ -4,11 +4,14 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
+import { OxelEnvironmentToken } from '../../platform/environment/environment.token';
+import { selectApp } from '../../state/app/app.selectors';
 import { selectLastUserActivity } from '../../state/oxel/activity.selectors';
 import { ContinueProcess, StartProcess } from '../../state/oxel/oxel-engine.actions';
 import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
 import { DoLogoutService } from '../../tasks/device/connection/do-logout.service';
 import { RequestQueueCounterComponent } from '../../widgets/request-queue/request-queue-counter.component';
+import { LivePreviewService } from '../live-preview/live-preview.service';
 import { type SideMenuItem, sideMenuItems } from './side-menu-items';
 
 /** The lines of work that the technician can turn to, and what concerns the device and the login. */
@@ -25,6 +28,10 @@ export class SideMenuComponent {
   private readonly menus = inject(MenuController);
   private readonly navigation = inject(NavController);
   private readonly doLogout = inject(DoLogoutService);
+
+  protected readonly isLivePreviewEnabled = inject(OxelEnvironmentToken).isLivePreviewBuild;
+  protected readonly isLivePreviewActive = this.store.selectSignal(selectApp.isLivePreviewActive);
+  private readonly livePreview = inject(LivePreviewService);
 
   private readonly instances = this.store.selectSignal(selectInstances);
   private readonly rootElements = this.store.selectSignal(selectRootElements);
@@ -55,6 +62,16 @@ export class SideMenuComponent {
   protected logout(): void {
     this.closeMenu();
     void this.doLogout.tryLogout();
+  }
+
+  protected showWebsocketServerUrlAlert(): void {
+    this.closeMenu();
+    void this.livePreview.showWebsocketServerUrlAlert();
+  }
+
+  protected stopLivePreview(): void {
+    this.closeMenu();
+    void this.livePreview.disconnectLivePreview();
   }
 
   private turnTo(item: SideMenuItem): void {

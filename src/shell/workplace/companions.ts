@@ -2,10 +2,10 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { PushNotificationService } from '../../engine/push/push-notification.service';
 import { TypedValuesService } from '../../layout/form/typed-values.service';
 import { FloatingMessageController } from '../../platform/floating/floating-message.controller';
-import { LivePreviewService } from '../../platform/live-preview/live-preview.service';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { type WorkCompanion, WorkCompanions } from '../../sync/authentication/work-companion';
 import { companionLoaders } from '../areas/joined-areas';
+import { LivePreviewService } from '../live-preview/live-preview.service';
 
 /** Starts what the areas let go on beside the screens, and forgets at the logout whatever is about the technician. */
 @Injectable({ providedIn: 'root' })

@@ -1,0 +1,36 @@
+import { mergeTests } from '@playwright/test';
+import { headline, page as layout, words } from '../server/demo/workflow/layout';
+import { test as gallery } from './components/gallery';
+import { serveSmallWorkflow } from './small-workflow';
+import { laidOutText, logIn } from './technician';
+import { expect, test as trial } from './trial';
+
+/** Development builds have the live preview. */
+const test = mergeTests(trial, gallery);
+
+test('what the workflow editor changes shows at once', async ({ page, developmentBuild, server }) => {
+  server.world.reset();
+  serveSmallWorkflow(server);
+  await logIn(page, developmentBuild, server);
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+
+  await page.getByTestId('rootProcessMenuButton').click();
+  await page.getByText('Start live preview').click();
+  await page.locator('ion-alert input').fill(`${server.url.replace('http', 'ws')}/?roomId=42`);
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByText('Successfully connected to live preview server.')).toBeVisible();
+  expect(server.world.preview.received.slice(0, 3)).toMatchObject([
+    { roomId: 42, resourceId: 'R17' },
+    { type: '[AppState] Set State' },
+    { activityId: 'Task_Morning' },
+  ]);
+
+  server.world.preview.send({
+    type: '[OxelEngine] Update Flow Element Definitions',
+    flowElementId: 'Task_Morning',
+    flowElementDefinition: {
+      layoutTemplates: layout([headline(words([{ lang: 'en', text: 'Good evening' }]))], []),
+    },
+  });
+  await expect(laidOutText(page, 'Good evening')).toBeVisible();
+});
