@@ -45,6 +45,7 @@ function startDatabase(): DatabaseService {
   return provideEndpoint(() => port1);
 }
 
+const noQueue = () => [];
 const task = (id: number) => ({ id, data: JSON.stringify({ Nr: id }) });
 
 it('carries changes from the worker to whoever listens', async () => {
@@ -56,7 +57,9 @@ it('carries changes from the worker to whoever listens', async () => {
   const queued = [
     { ws: 'MobileSetCallState', localChanges: { Task: { 1: { Status: 5 } } }, body: () => 'no copy' },
   ];
-  expect(await database.handleSyncResponse(answer, queued)).toEqual([{ name: 'Task', deletedKeys: [7] }]);
+  expect(await database.handleSyncResponse(answer, () => queued)).toEqual([
+    { name: 'Task', deletedKeys: [7] },
+  ]);
   expect(received).toEqual([{ Task: { items: [{ Nr: 1, Status: 5 }], deletedKeys: [7] } }]);
   expect(lines).toEqual([
     'localChanges {"1":{"Status":5}} reapplied for outstanding MobileSetCallState in HandleSyncResponse',
@@ -72,7 +75,7 @@ it('lets what is written while an answer is under way win, in the store as in th
   database.dataChanges.subscribe((changes) => received.push(changes));
   await database.addEntitiesToCache(registration);
   const records = (Status: number) => [1, 2, 3].map((Nr) => ({ Nr, Status }));
-  const merged = database.handleSyncResponse({ Entities: { Task: { items: records(2) } } }, []);
+  const merged = database.handleSyncResponse({ Entities: { Task: { items: records(2) } } }, noQueue);
   await Promise.resolve();
   const written = { id: 1, data: '{"Nr":1,"Status":5}' };
   void database.upsertMany([{ entityName: 'Task', updated: [written] }], SyncContext.Default);
@@ -92,7 +95,7 @@ it('hands over many records as one change, converted ahead', async () => {
   database.dataChanges.subscribe((changes) => received.push(changes));
   await database.addEntitiesToCache(registration);
   const items = Array.from({ length: 1200 }, (_, at) => ({ Nr: at + 1, Status: '2' }));
-  await database.handleSyncResponse({ Entities: { Task: { items } } }, []);
+  await database.handleSyncResponse({ Entities: { Task: { items } } }, noQueue);
   await database.appStart();
   const converted = items.map(({ Nr }) => ({ Nr, Status: 2 }));
   expect(received.map((changes) => changes['Task'].items)).toEqual([converted, converted]);
@@ -104,7 +107,7 @@ it('is cleared behind an answer that it takes over: nothing of it comes afterwar
   database.dataChanges.subscribe((changes) => received.push(Object.keys(changes)));
   await database.addEntitiesToCache(registration);
   const items = Array.from({ length: 1200 }, (_, at) => ({ Nr: at + 1 }));
-  const merged = database.handleSyncResponse({ Entities: { Task: { items } } }, []);
+  const merged = database.handleSyncResponse({ Entities: { Task: { items } } }, noQueue);
   await database.clearData([]);
   await merged;
   expect(received).toEqual([['Task'], []]);

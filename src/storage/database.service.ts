@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { proxy } from 'comlink';
 import { ReplaySubject, Subject } from 'rxjs';
-import type { EntityChangeSet, NamedChange } from '../core/entities/entity-changes';
+import type { EntityChangeSet, LocalChanges, NamedChange } from '../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../core/entities/entity-slice';
 import { SyncContext } from '../core/entities/sync-context';
 import { giveWay } from '../core/utility/functions/give-way';
@@ -113,6 +113,11 @@ export class DatabaseService {
     return this.worker.call(({ database }) => database.getCacheItems(context));
   }
 
+  /** Lets the next synchronisation fetch the server's state of the records that were changed. */
+  renewRecords(changed: LocalChanges, context: SyncContext): Promise<void> {
+    return this.worker.call(({ database }) => database.renewRecords(changed, context));
+  }
+
   writeCacheItemIdToLoad(idToLoad: IdToLoad): Promise<void> {
     return this.worker.call(({ database }) => database.writeCacheItemIdToLoad(idToLoad));
   }
@@ -134,16 +139,22 @@ export class DatabaseService {
     this.started.next((await this.logFailure(work, 'loading the stored records failed')) ?? false);
   }
 
-  /** Takes over the answer to a synchronisation, as a record or as its text, and tells what it deleted. */
+  /**
+   * Takes over the answer to a synchronisation, as a record or as its text, and tells what it deleted. The queue is
+   * read when the answer has its turn: whatever is added later is a write that comes later too.
+   *
+   * @param sent the changes that the synchronisation carried
+   */
   async handleSyncResponse(
     answer: unknown,
-    queued: readonly QueuedChanges[],
+    readQueue: () => readonly QueuedChanges[],
     context: SyncContext = SyncContext.Default,
+    sent: LocalChanges = {},
   ): Promise<readonly DeletedEntities[]> {
-    const changes = queued.map(({ ws, localChanges }) => ({ ws, localChanges }));
-    const { entitiesWithDelete, logs } = await this.receiveChanges(({ handlers }, receive) =>
-      handlers.handleSyncResponse(answer, changes, context, receive),
-    );
+    const { entitiesWithDelete, logs } = await this.receiveChanges(({ handlers }, receive) => {
+      const queued = readQueue().map(({ ws, localChanges }) => ({ ws, localChanges }));
+      return handlers.handleSyncResponse(answer, { context, queued, sent }, receive);
+    });
     for (const { message, timestamp } of logs) this.logFile.writeLogMessage(message, timestamp);
     return entitiesWithDelete;
   }

@@ -76,6 +76,14 @@ export interface QueuedChanges {
   readonly localChanges: LocalChanges;
 }
 
+/** What an answer to a synchronisation meets on the device. */
+export interface SyncSituation {
+  readonly context: SyncContext;
+  readonly queued: readonly QueuedChanges[];
+  /** The changes that the synchronisation has carried to the server. */
+  readonly sent: LocalChanges;
+}
+
 export interface DeletedEntities {
   readonly name: string;
   readonly deletedKeys: readonly EntityId[];

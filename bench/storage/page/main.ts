@@ -44,7 +44,7 @@ const bench = {
   damageRow,
   exportKey,
   fill: async (count: number) => {
-    await database.handleSyncResponse(answerWith(count), []);
+    await database.handleSyncResponse(answerWith(count), () => []);
     await allWritten();
   },
   load: () => measure(() => database.appStart()),
@@ -52,7 +52,7 @@ const bench = {
   merge: (count: number) => {
     const answer = answerWith(count);
     return measure(async () => {
-      await database.handleSyncResponse(answer, []);
+      await database.handleSyncResponse(answer, () => []);
       await allWritten();
     });
   },

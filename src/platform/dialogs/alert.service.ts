@@ -38,12 +38,12 @@ export class AlertService {
   private readonly injector = inject(Injector);
   private readonly localization = inject(LocalizationService);
 
-  /** The messages on the screen. */
-  private readonly open = new Set<AlertOptions['message']>();
+  /** The messages on the screen, each with what it is about. */
+  private readonly open = new Set<string>();
 
   /** The options are shown as they are: escape in `message` whatever is not the application's own. */
   async showAlert(options: AlertOptions, dismissed?: (detail: DismissDetail) => void): Promise<void> {
-    const { message } = options;
+    const message = identify(options);
     this.open.add(message);
     try {
       const { AlertController } = await import('@ionic/angular/alert-controller');
@@ -65,14 +65,14 @@ export class AlertService {
   }
 
   /** Says nothing while the same message is on the screen: it would only have to be closed twice. */
-  async alert(message: TranslatableText, header?: TranslatableText): Promise<void> {
-    const text = this.markup(message);
-    if (this.open.has(text)) return;
-    await this.showAlert({
+  async alert(message: TranslatableText, header?: TranslatableText, subject?: string): Promise<void> {
+    const options: AlertOptions = {
       ...this.translateDialogOptions({ header }),
-      message: text,
+      subHeader: subject,
+      message: this.markup(message),
       buttons: this.getDefaultAlertButton(),
-    });
+    };
+    if (!this.open.has(identify(options))) await this.showAlert(options);
   }
 
   /** Each line a paragraph, shown as it is. */
@@ -157,6 +157,10 @@ export class AlertService {
   private markup(text: TranslatableText): string {
     return translateToMarkup(this.localization, text);
   }
+}
+
+function identify({ subHeader = '', message }: AlertOptions): string {
+  return `${subHeader}|${message}`;
 }
 
 function plain(text: TranslatableText): string {

@@ -19,6 +19,11 @@ export interface CacheItem {
   readonly changesToWrite: RecordChanges;
   /** Records that the next synchronisation asks for although they are not held. */
   readonly idsToLoad: readonly EntityId[];
+  /**
+   * Held records that may differ from the server's. The next synchronisation leaves them out of those held, so that the
+   * server sends them.
+   */
+  readonly idsToRenew: readonly EntityId[];
   /** The latest time at which the server changed a record that was received. */
   readonly maxModified: Date;
   /** The server describes the type; its records live in a table that all such types share. */
@@ -46,6 +51,7 @@ export function createCacheItem(source: CacheItemSource): CacheItem {
     modifiedField: source.modifiedField ?? 'Modified',
     changesToWrite: source.changesToWrite ?? {},
     idsToLoad: source.idsToLoad ?? [],
+    idsToRenew: source.idsToRenew ?? [],
     maxModified: new Date(source.maxModified ?? 0),
     customEntity: source.customEntity ?? false,
   };

@@ -5,7 +5,7 @@ import { isString } from '../../core/utility/values/type-tests';
 const datePattern = /^\d{4}-\d{2}-\d{2}(T\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}:\d{2})?)?$/;
 const tolerance = 1e-8;
 
-/** Whether the server's value is the one that was changed here, so that nothing is left to tell it. */
+/** Whether the server's value is the one that was sent, however it writes it. */
 export function isConfirmed(serverValue: unknown, localValue: unknown): boolean {
   return (
     serverValue === localValue ||

@@ -8,9 +8,10 @@ import { isEmptyObject } from '../../core/utility/records/records';
 import { isDefined } from '../../core/utility/values/type-tests';
 import { type CacheItem, dropChanges, toKeys } from '../cache/cache-item';
 import type { EntityCache } from '../cache/entity-cache';
-import type { DeletedEntities, QueuedChanges, SyncAnswer, WriteRow } from '../storage-records';
+import type { DeletedEntities, SyncAnswer, SyncSituation, WriteRow } from '../storage-records';
+import { endSentChanges } from './end-sent-changes';
+import { layChangesOver } from './lay-changes-over';
 import { reapplyQueuedChanges } from './reapply-queued-changes';
-import { layChangesOver, reconcileChanges } from './reconcile-changes';
 
 /** What an answer means for one entity type. */
 export interface EntityMerge {
@@ -24,13 +25,15 @@ export interface EntityMerge {
 /** The answer as this device takes it: the technician's unsent work wins, except over a deletion. */
 export function mergeAnswer(
   answer: SyncAnswer | null,
-  queued: readonly QueuedChanges[],
+  situation: SyncSituation,
   cache: EntityCache,
-  context: SyncContext,
 ): EntityMerge[] {
-  return Object.entries(answer?.Entities ?? {}).flatMap(([name, entry]) => {
+  const { context, sent } = situation;
+  const entries = answer?.Entities ?? {};
+  return [...new Set([...Object.keys(entries), ...Object.keys(sent)])].flatMap((name) => {
     const item = cache.getItem(name, context);
-    return item ? mergeEntity(item, entry ?? {}, queued, changesElsewhere(cache, name, context)) : [];
+    if (!item) return [];
+    return mergeEntity(item, entries[name] ?? {}, situation, changesElsewhere(cache, name, context));
   });
 }
 
@@ -57,30 +60,35 @@ export function deletionsOf(merges: readonly EntityMerge[]): DeletedEntities[] {
 function mergeEntity(
   known: CacheItem,
   entry: EntityChange,
-  queued: readonly QueuedChanges[],
+  { queued, sent }: SyncSituation,
   pendingElsewhere: readonly CacheItem[],
 ): EntityMerge {
   const described = entry.type ? describe(known, entry.type) : known;
   const received = (entry.items ?? []).filter((record) => keyOf(record, described) !== undefined);
+  const ended = endSentChanges(described, sent[known.name] ?? {}, received);
   const reapplied = reapplyQueuedChanges(known.name, received, described.idField, queued);
-  const reconciled = reconcileChanges(described, reapplied.items);
-  const items = pendingElsewhere.reduce(
+  const items = [ended.item, ...pendingElsewhere].reduce(
     (records, { changesToWrite }) => layChangesOver(records, described.idField, changesToWrite),
-    reconciled.items,
+    reapplied.items,
   );
   const deletedKeys = withoutItems(entry.deletedKeys ?? [], items, described);
   const rows = items.map((record) => toRow(record, described));
   return {
-    item: dropAsked(dropChanges(reconciled.item, deletedKeys), [...rows.map(({ id }) => id), ...deletedKeys]),
+    item: dropAsked(dropChanges(ended.item, deletedKeys), [...rows.map(({ id }) => id), ...deletedKeys]),
     change: { ...entry, items, deletedKeys },
     rows,
-    messages: [...reapplied.messages, ...deletedKeys.map((id) => describeDeletion(reconciled.item, id))],
+    messages: [
+      ...ended.messages,
+      ...reapplied.messages,
+      ...deletedKeys.map((id) => describeDeletion(ended.item, id)),
+    ],
   };
 }
 
 /** A record is asked for until the server has told of it: a write on the device says nothing new. */
 function dropAsked(item: CacheItem, told: readonly EntityId[]): CacheItem {
-  return { ...item, idsToLoad: item.idsToLoad.filter((id) => !told.includes(id)) };
+  const isOpen = (id: EntityId) => !told.includes(id);
+  return { ...item, idsToLoad: item.idsToLoad.filter(isOpen), idsToRenew: item.idsToRenew.filter(isOpen) };
 }
 
 /** From now on the type's records are stored under the id that the server has named. */

@@ -4,11 +4,11 @@ import { SyncContext } from '../../core/entities/sync-context';
 import { describeInTimeZones } from '../../core/dates/time-zones.fixture';
 import { type CacheItemSource, createCacheItem } from '../cache/cache-item';
 import { EntityCache } from '../cache/entity-cache';
-import type { QueuedChanges, SyncAnswer } from '../storage-records';
+import type { SyncAnswer, SyncSituation } from '../storage-records';
 import { isConfirmed } from './is-confirmed';
 import { changeSetOf, deletionsOf, mergeAnswer } from './merge-answer';
 
-describeInTimeZones('a change is confirmed', () => {
+describeInTimeZones('a value that was sent has come back', () => {
   const noon = () => new Date(2024, 4, 17, 12).toJSON();
   const quarterPastEight = () => new Date(1970, 0, 1, 8, 15).toJSON();
 
@@ -42,13 +42,9 @@ function cacheWith(item: CacheItemSource = {}, context = SyncContext.Default): E
   return EntityCache.empty.setItem(task, context);
 }
 
-function merge(
-  answer: SyncAnswer['Entities'],
-  cache = cacheWith(),
-  queued: QueuedChanges[] = [],
-  context = SyncContext.Default,
-) {
-  const merges = mergeAnswer({ Entities: answer }, queued, cache, context);
+function merge(answer: SyncAnswer['Entities'], cache = cacheWith(), situation: Partial<SyncSituation> = {}) {
+  const { context = SyncContext.Default, queued = [], sent = {} } = situation;
+  const merges = mergeAnswer({ Entities: answer }, { context, queued, sent }, cache);
   return {
     changes: changeSetOf(merges, cache, context),
     pending: merges[0]?.item.changesToWrite,
@@ -62,26 +58,38 @@ function merge(
 describe('an answer', () => {
   it('leaves an unsent status in place and brings the new comment', () => {
     const queued = [{ ws: 'MobileSetCallState', localChanges: { Task: { 5: { Status: 5 } } } }];
-    const cache = cacheWith({ changesToWrite: { 5: { Status: 5 } } });
-    const { changes, pending, messages } = merge(
+    const { changes, messages } = merge(
       { Task: { items: [{ Nr: 5, Status: 2, Comment: 'new' }] } },
-      cache,
-      queued,
+      cacheWith(),
+      { queued },
     );
     expect(changes['Task'].items).toEqual([{ Nr: 5, Status: 5, Comment: 'new' }]);
-    expect(pending).toEqual({});
     expect(messages).toEqual([
       'localChanges {"5":{"Status":5}} reapplied for outstanding MobileSetCallState in HandleSyncResponse',
     ]);
   });
 
-  it('ends the changes that it confirms and keeps the others in the record', () => {
+  it('ends the changes that were sent, whatever came back, and keeps those made since in the record', () => {
     const cache = cacheWith({
-      changesToWrite: { 5: { Status: 4, Note: 'mine', Extra: 1 }, 7: { Note: 'x' } },
+      changesToWrite: { 5: { Note: 'Key ', Status: 5, Extra: 1 }, 7: { Note: 'x' } },
     });
-    const { changes, pending } = merge({ Task: { items: [{ Nr: 5, Status: 4, Note: 'theirs' }] } }, cache);
-    expect(changes['Task'].items).toEqual([{ Nr: 5, Status: 4, Note: 'mine' }]);
-    expect(pending).toEqual({ 5: { Note: 'mine', Extra: 1 }, 7: { Note: 'x' } });
+    const sent = { Task: { 5: { Note: 'Key ', Status: 4 } } };
+    const answer = { Task: { items: [{ Nr: 5, Note: 'Key', Status: 4 }] } };
+    const { changes, pending, messages } = merge(answer, cache, { sent });
+    expect(changes['Task'].items).toEqual([{ Nr: 5, Note: 'Key', Status: 5 }]);
+    expect(pending).toEqual({ 5: { Status: 5, Extra: 1 }, 7: { Note: 'x' } });
+    expect(messages).toEqual([
+      'sent {"Note":"Key ","Status":4} for Task with id 5, but {"Note":"Key"} came back',
+    ]);
+  });
+
+  it('without a record that was changed ends the change, and has the record sent by the next one', () => {
+    const cache = cacheWith({ changesToWrite: { 5: { Note: 'Key' } } });
+    const { pending, items, messages } = merge({}, cache, { sent: { Task: { 5: { Note: 'Key' } } } });
+    expect([pending, items[0].idsToRenew]).toEqual([{}, [5]]);
+    expect(messages).toEqual(['sent {"Note":"Key"} for Task with id 5, but no record came back']);
+    const next = merge({ Task: { items: [{ Nr: 5 }] } }, cacheWith({ idsToRenew: [5] }));
+    expect(next.items[0].idsToRenew).toEqual([]);
   });
 
   it('does not hide a change that waits in another context', () => {
@@ -113,7 +121,9 @@ describe('an answer', () => {
       createCacheItem({ name: 'Task', idType: DataType.TInt, local: [5, 9] }),
       SyncContext.CustomerBase,
     );
-    const { changes } = merge({ Task: { deletedKeys: [5, 9] } }, cache, [], SyncContext.CustomerBase);
+    const { changes } = merge({ Task: { deletedKeys: [5, 9] } }, cache, {
+      context: SyncContext.CustomerBase,
+    });
     expect(changes['Task'].deletedKeys).toEqual(['9']);
   });
 
@@ -136,6 +146,6 @@ describe('an answer', () => {
     expect(merge({ Task: { items: [{ Name: 'no id' }, { Nr: '5' }] } }).rows).toEqual([
       { id: 5, data: { Nr: '5' } },
     ]);
-    expect(mergeAnswer(null, [], cacheWith(), SyncContext.Default)).toEqual([]);
+    expect(merge({}).items).toEqual([]);
   });
 });

@@ -110,7 +110,7 @@ describe('in the customer base', () => {
     expect((await itemOf('SCService2Call')).changesToWrite).toEqual({ [-1]: { Start: 1 } });
   });
 
-  it('a change outlives a restart until the server has confirmed it', async () => {
+  it('a change outlives a restart until the answer to it, which need not bring the record', async () => {
     await worker.database.upsert(
       'Task',
       [{ id: 9, data: '{"Nr":9,"Status":4}', propsToWrite: ['Status'] }],
@@ -122,8 +122,8 @@ describe('in the customer base', () => {
       CustomerBase: [{ name: 'Task', changesToWrite: { 9: { Status: 4 } }, local: [] }],
     });
 
-    const answer = { Entities: { Task: { items: [{ Nr: 9, Status: 4 }] } } };
-    await worker.handleSyncResponse(answer, CustomerBase);
+    const sent = { Task: { 9: { Status: 4 } } };
+    await worker.handleSyncResponse({ Entities: {} }, CustomerBase, sent);
     expect(worker.database.cacheHasLocalChanges()).toBe(false);
     await restart();
     expect(worker.database.cacheHasLocalChanges()).toBe(false);

@@ -6,7 +6,7 @@ import { cacheTable } from '../cache/cache-row';
 import { registrationsIn } from '../cache/entity-cache';
 import type { TableChange } from '../database/local-database';
 import { changeSetOf, deletionsOf, type EntityMerge, mergeAnswer } from '../merge/merge-answer';
-import type { CacheRegistration, QueuedChanges, SyncAnswer, SyncResponseResult } from '../storage-records';
+import type { CacheRegistration, SyncAnswer, SyncResponseResult, SyncSituation } from '../storage-records';
 import { ChangePortions, portionSize } from './change-portions';
 import type { EntityStorage } from './entity-storage';
 import type { ChangeReceiver } from './worker-listener';
@@ -42,12 +42,12 @@ export class SyncHandlers {
    */
   async handleSyncResponse(
     answer: unknown,
-    queued: readonly QueuedChanges[],
-    context: SyncContext,
+    situation: SyncSituation,
     receive: ChangeReceiver,
   ): Promise<SyncResponseResult> {
     const timestamp = new Date();
-    const merges = mergeAnswer(parseJson<SyncAnswer>(answer), queued, this.storage.cache, context);
+    const { context } = situation;
+    const merges = mergeAnswer(readAnswer(answer), situation, this.storage.cache);
     this.storage.cache = merges.reduce((cache, { item }) => cache.setItem(item, context), this.storage.cache);
     this.storage.reportFailureOf(this.store(merges, context), 'handle sync response failed');
 
@@ -109,6 +109,13 @@ export class SyncHandlers {
     const described = change.type ? [{ table: definitionTable, put: [definition] }] : [];
     return own ? [...described, own] : described;
   }
+}
+
+/** A page of somebody else's network says nothing of the changes that it was sent. */
+function readAnswer(answer: unknown): SyncAnswer {
+  const read = parseJson<SyncAnswer>(answer);
+  if (!read?.Entities) throw new Error('the answer to a synchronisation holds no entities');
+  return read;
 }
 
 /** Leaves alone what was written or deleted while the records were read. */

@@ -1,3 +1,4 @@
+import type { LocalChanges } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
 import { parseJson } from '../../core/utility/records/json';
@@ -78,6 +79,19 @@ export class TableOperations {
       idsToLoad: toKeys([id], item.idType),
     }));
     await this.storage.inTurn(() => this.storage.commit([], [{ name: entityName, context: syncContext }]));
+  }
+
+  /** The next synchronisation of the context fetches the server's state of these records. */
+  async renewRecords(changed: LocalChanges, context: SyncContext): Promise<void> {
+    const names = Object.keys(changed);
+    for (const name of names) {
+      this.storage.cache = this.storage.cache.update(name, context, (item) => ({
+        ...item,
+        idsToRenew: [...item.idsToRenew, ...toKeys(Object.keys(changed[name]), item.idType)],
+      }));
+    }
+    const held = names.map((name) => ({ name, context }));
+    await this.storage.inTurn(() => this.storage.commit([], held));
   }
 
   /** Brings the pending changes into the books, and gives what is still to be stored. */

@@ -1,4 +1,4 @@
-import type { EntityChangeSet } from '../../core/entities/entity-changes';
+import type { EntityChangeSet, LocalChanges } from '../../core/entities/entity-changes';
 import { DataType } from '../../core/entities/data-type';
 import { SyncContext } from '../../core/entities/sync-context';
 import { IncomingChanges } from '../incoming-changes';
@@ -10,7 +10,7 @@ import type { ChangeReceiver, FailureRecord, WorkerListener } from './worker-lis
 export interface TestWorker extends Pick<DatabaseWorker, 'database'> {
   readonly handlers: Pick<DatabaseWorker['handlers'], 'addEntitiesToCache' | 'clearData'>;
   appStart(): Promise<EntityChangeSet>;
-  handleSyncResponse(answer: unknown, context?: SyncContext): Promise<EntityChangeSet>;
+  handleSyncResponse(answer: unknown, context?: SyncContext, sent?: LocalChanges): Promise<EntityChangeSet>;
   readonly failures: { error: FailureRecord; context: string }[];
   readonly messages: string[];
 }
@@ -31,8 +31,8 @@ export async function startWorker(): Promise<TestWorker> {
     failures,
     messages,
     appStart: () => collect((receive) => handlers.appStart(receive)),
-    handleSyncResponse: (answer, context = SyncContext.Default) =>
-      collect((receive) => handlers.handleSyncResponse(answer, [], context, receive)),
+    handleSyncResponse: (answer, context = SyncContext.Default, sent = {}) =>
+      collect((receive) => handlers.handleSyncResponse(answer, { context, queued: [], sent }, receive)),
   };
 }
 

@@ -91,25 +91,23 @@ it.each([
   ['Break', 7, 'interday_absence_failure_upsert_failed'],
   ['MobileSetCallState', 11101, 'callprocess_taskerror_scheduled_other_engineer'],
   ['MobileSetCallState', 7, 'callprocess_taskerror_activecallchanged'],
+  ['MobileSendSignature', 7, 'update_call_service_general_error_message'],
   ['MobileEditObjectAssignment', 7, 'update_call_service_general_error_message'],
 ])('tells the technician that %s was refused for good with %i', async (ws, result, message) => {
-  server.next(ws, result, result);
+  server.next(ws, result, result, result, result, result, result);
   await phone.send(ws);
-  await pass(seconds(5));
+  await pass(minutes(5));
   expect(phone.alerts).toEqual([{ message }]);
 });
 
-it('tells once that a refused request holds up all others, and keeps it', async () => {
-  const fates = [77, 77, 'lost', 77, 77] as const;
-  server.next('MobileSendSignature', ...fates);
-  await phone.send('MobileSendSignature');
-  await phone.send('MobileSendTimeStamp');
+it('says of which call a dropped state was, for it may have been left long ago', async () => {
+  server.put('Task', 5, { Id: 'C-5' });
+  await phone.queue.forceSync();
   await pass(seconds(5));
-  expect(phone.alerts).toMatchObject([{ subHeader: 'MobileSendSignature: 77' }]);
-  expect(phone.queue.requests).toHaveLength(2);
-  await pass(minutes(5));
-  expect(phone.alerts).toHaveLength(1);
-  expect(phone.queue.requests).toEqual([]);
+  server.next('MobileSetCallState', 11005, 11005);
+  await phone.send('MobileSetCallState', phone.data.update('Task', 5, { Status: 5 }));
+  await pass(seconds(5));
+  expect(phone.alerts).toEqual([{ message: 'callprocess_taskerror_activecallchanged', subject: 'C-5' }]);
 });
 
 it('judges an answer that came beside the queue', async () => {

@@ -2,7 +2,9 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { activeWhile } from '../../core/utility/functions/streams';
 import { AlertService } from '../../platform/dialogs/alert.service';
-import { LocalizationService, type TranslatableText } from '../../platform/localisation/localization.service';
+import { LocalizationService } from '../../platform/localisation/localization.service';
+import { selectEntityById } from '../../state/entities/entities.selectors';
+import { selectContextEntityChain } from '../../state/oxel/context-entity-chain';
 import { TaskRequestError, TourRequestError } from '../../state/oxel/request-error.actions';
 import { LoginSubject } from '../authentication/login-subject';
 import { ReLoginPrompt } from '../authentication/re-login-prompt';
@@ -14,6 +16,7 @@ import { ANSWER_HANDLERS, type AnswerHandler } from './answer-handler';
 import { DeviceLock } from './device-lock';
 import { givenUpText } from './given-up-text';
 import { getLocalChangeNr } from './local-change-numbers';
+import { refusedStateTexts } from './refused-state-texts';
 
 /** Draws the consequences of the server's answers while someone is logged in. */
 @Injectable({ providedIn: 'root' })
@@ -40,9 +43,6 @@ export class ResponseService {
     this.requestQueue.givenUpRequests
       .pipe(activeWhile(this.loginSubject))
       .subscribe((answer) => this.tellGivenUp(answer));
-    this.requestQueue.blockingRequests
-      .pipe(activeWhile(this.loginSubject))
-      .subscribe((answer) => this.tellBlocked(answer));
     this.requestQueue.open();
   }
 
@@ -94,27 +94,29 @@ export class ResponseService {
     if (taskNr !== null) this.store.dispatch(new TaskRequestError('MobileSetCallState', taskNr, errCode));
   }
 
+  /** The call may have been left long ago: its name goes with the message. */
   private tellGivenUp(answer: RequestResponse): void {
+    const callNr = getLocalChangeNr(answer.request.localChanges, 'Task');
+    if (callNr !== null && this.isToldInCall(callNr, answer)) return;
     const { message, header } = givenUpText(answer);
-    void this.alerts.alert(message, header);
+    const call = this.store.selectSnapshot(selectEntityById('Task', callNr));
+    void this.alerts.alert(message, header, call?.Id);
   }
 
-  /** Name and code are for whoever can help at the office. */
-  private tellBlocked({ request, response }: RequestResponse): void {
-    const message = 'update_call_service_unexpected_server_error_message';
-    this.showAlert('menu_pending_requests', message, `${request.ws}: ${response.result}`);
+  /** The screen of the call at hand has told it already, and leads out of the call. */
+  private isToldInCall(callNr: number, { request, response }: RequestResponse): boolean {
+    const isAtHand = this.store
+      .selectSnapshot(selectContextEntityChain())
+      .some(({ entityName, entityId }) => entityName === 'Task' && Number(entityId) === callNr);
+    return isAtHand && request.ws === 'MobileSetCallState' && response.result in refusedStateTexts;
   }
 
   private showConnectionAlert(): void {
-    this.showAlert({ key: 'login_page_server_unreachable', Error: '' }, 'global_text_request_failed');
-  }
-
-  private showAlert(header: TranslatableText, message: string, subHeader?: string): void {
+    const header = { key: 'login_page_server_unreachable', Error: '' };
     const button = { text: 'global_label_button_ok', role: 'ok', cssClass: 'secondary' };
     void this.alerts.showAlertWithOptions({
       header: this.localization.translate(header),
-      subHeader,
-      message: this.localization.translate(message),
+      message: this.localization.translate('global_text_request_failed'),
       buttons: this.alerts.translateAlertButtons([button]),
     });
   }

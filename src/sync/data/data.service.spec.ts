@@ -111,7 +111,9 @@ it('clears a device without leaving anything of the queue behind', async () => {
     'clearQueueMemory',
   ]);
   calls.length = 0;
+  dataChanges.next({ Task: { items: [{ Nr: 17 }] } });
   await data.deleteAll(true, true);
+  expect(store.selectSnapshot(selectEntityIds('Task'))).toEqual([]);
   expect(calls).toContain('clearData [["settings"]]');
   expect(calls).not.toContain('resetAuthorization');
 });

@@ -11,6 +11,7 @@ import { isEmptyObject } from '../../core/utility/records/records';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { SetLastMobileDataSync } from '../../state/app/app.actions';
 import { ApplyWorkerChange } from '../../state/entities/entities.actions';
+import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { selectEntitySlice } from '../../state/entities/entities.selectors';
 import { EntityDefinitionsService } from '../../state/entities/entity-definitions.service';
 import { selectRootProcessConfigs } from '../../state/oxel/oxel.selectors';
@@ -104,6 +105,14 @@ export class DataService {
     await this.database.clearData(keepLogin ? [...kept, 'settings'] : kept);
     // What was added meanwhile was the last user's too.
     await this.requestQueue.clearQueueMemory();
+    if (keepLogin) this.forgetRecords();
+  }
+
+  /** Whoever stays logged in works for another server now; a logout empties all stores itself. */
+  private forgetRecords(): void {
+    const slices = Object.entries(this.store.selectSnapshot(EntitiesStateToken));
+    const changes = slices.map(([name, { ids }]) => [name, { deletedKeys: ids }]);
+    this.store.dispatch(new ApplyWorkerChange(Object.fromEntries(changes)));
   }
 
   /**

@@ -17,10 +17,16 @@ export interface RequestQueueItem {
   readonly localChanges: LocalChanges;
   readonly payload?: RequestPayload;
   readonly syncContextName: SyncContext;
+  /** Of a synchronisation: the changes of records that it carries. */
+  readonly carriedChanges?: LocalChanges;
   /** How often a run stopped on this request. */
   readonly numOfTries: number;
   /** How often the server read the request and said no. */
   readonly numOfRefusals?: number;
+  /** When it did so for the first time. */
+  readonly refusedSince?: number;
+  /** A request that may go out only once is on its way, or was when the application ended. */
+  readonly hasLeft?: boolean;
 }
 
 /** Tells which waiting report or signature a newer one replaces. */

@@ -43,10 +43,9 @@ describe('a run of the queue', () => {
     expect(server.arrived).toHaveLength(4);
   });
 
-  it('goes on to the next request although the server never confirms a change', async () => {
-    const keep = server.put.bind(server);
-    server.put = (name, id, fields) => keep(name, id, { ...fields, Comment: 'KEY' });
-    phone.data.updateAndWrite('Task', 5, { Comment: 'Key' });
+  it('ends a change with the answer to it, whatever the server has made of it', async () => {
+    server.takeOver = () => ({ Comment: 'KEY' });
+    phone.data.updateAndWrite('Task', 5, { Comment: 'Key ' });
     await reportState(5);
     await reportState(6);
     await pass(seconds(30));
@@ -56,6 +55,38 @@ describe('a run of the queue', () => {
       'MobileSetCallState 2',
       'MobileData',
     ]);
+    expect([phone.call(5)?.Comment, phone.status.localChanges]).toEqual(['KEY', false]);
+    server.put('Task', 5, { Comment: 'Office' });
+    await pass(minutes(2));
+    expect([phone.call(5)?.Comment, server.entities['Task'][5]['Comment']]).toEqual(['Office', 'Office']);
+  });
+
+  it('fetches a record whose change the server has ignored', async () => {
+    server.takeOver = () => null;
+    phone.data.updateAndWrite('Task', 5, { Comment: 'Key' });
+    await pass(minutes(3));
+    expect(phone.call(5)?.Comment ?? '').toBe('');
+  });
+
+  it('lets no state overtake a comment, though it was entered while a synchronisation was under way', async () => {
+    server.next('MobileData', { after: seconds(5) });
+    await phone.queue.forceSync();
+    await pass(seconds(1));
+    phone.data.updateAndWrite('Task', 5, { Comment: 'Key' });
+    await reportState(5);
+    let comment: unknown;
+    server.accept = () => void (comment = server.entities['Task'][5]['Comment']);
+    await pass(seconds(10));
+    expect(comment).toBe('Key');
+  });
+
+  it('brings news while a refused request waits', async () => {
+    server.decideFate = ({ ws }) => (ws === 'MobileSendTimeStamp' ? 77 : 0);
+    await phone.send('MobileSendTimeStamp');
+    await pass(seconds(10));
+    server.put('Task', 8, { Status: 2 });
+    await pass(minutes(1));
+    expect([phone.queue.requests.length, phone.call(8)?.Status]).toEqual([1, 2]);
   });
 
   it('takes changes made in another context to the server, and its answer back there', async () => {
@@ -149,14 +180,16 @@ describe('a failed request', () => {
     expect(phone.disk.read('requests')).toEqual([]);
   });
 
-  it.each(['Break', 'AddAttachment', 'MobileRegisterService', 'MobileEditObjectAssignment'])(
-    'is given up when it is %s and refused twice, but never for a fault or a lost line',
+  it.each(['Break', 'AddAttachment', 'MobileSendSignature'])(
+    'is given up when it is %s and refused again after minutes, never for an error or a lost line',
     async (ws) => {
       const body = '<Name>a.jpg</Name><Data>AAAAAAAA</Data>';
-      server.next(ws, 'lost', { status: 500 }, { status: 500 }, 77, 78);
+      server.next(ws, 'lost', { status: 500 }, 'fault', { status: 413 }, 77, 78);
       await phone.send(ws, {}, { body });
       await phone.send('MobileSendTimeStamp');
-      await pass(minutes(6));
+      await pass(minutes(3.5));
+      expect(phone.givenUp).toEqual([]);
+      await pass(minutes(1));
       expect(phone.givenUp.map(({ response }) => response.result)).toEqual([78]);
       expect(requests().at(-1)).toBe('MobileSendTimeStamp 2');
       const line = phone.log.find((text) => text.includes(`request ${ws} refused for good | result 78`));
@@ -164,12 +197,32 @@ describe('a failed request', () => {
     },
   );
 
-  it.each([11101, 11107])('is given up when it is a state refused twice with %i', async (result) => {
-    server.next('MobileSetCallState', result, result);
-    await reportState(5);
+  it.each([
+    ['MobileSetCallState', 11101],
+    ['MobileSetCallState', 11107],
+    ['Break', 11000],
+  ])('is given up at once when it is %s refused twice with %i', async (ws, result) => {
+    server.next(ws, result, result);
+    await phone.send(ws);
     await pass(seconds(10));
     expect(phone.givenUp).toHaveLength(1);
     expect(phone.queue.requests).toEqual([]);
+  });
+
+  it('counts only refusals: the first one after a lost line drops no state', async () => {
+    server.next('MobileSetCallState', 'lost', 11000);
+    await reportState(5);
+    await pass(minutes(3));
+    expect([requests().length, phone.givenUp]).toEqual([2, []]);
+  });
+
+  it('has more time the longer it is', async () => {
+    server.next('AddAttachment', { after: seconds(70) });
+    await phone.send('AddAttachment', {}, { body: 'A'.repeat(800_000) });
+    await pass(seconds(55));
+    phone.queue.proceedQueueIfNecessary();
+    await pass(minutes(1));
+    expect(requests()).toEqual(['AddAttachment 1']);
   });
 });
 
@@ -213,6 +266,41 @@ describe('a restart', () => {
     expect(requests()).toEqual([]);
     await pass(seconds(10));
     expect(requests()).toEqual(['First 1', 'Second 2']);
+  });
+});
+
+describe('material', () => {
+  const order = () => phone.send('MobileMaterialOrder', { MaterialOrder: { '-1': { NR: -1 } } });
+  const outcomes = () => phone.answers.map(({ response }) => response.httpStatus);
+
+  afterEach(() => vi.restoreAllMocks());
+
+  it('that was under way when the application ended is not ordered again, and counts as unanswered', async () => {
+    server.next('MobileMaterialOrder', 'neverEnds');
+    await order();
+    await pass(seconds(5));
+    phone.kill();
+    await startApplication();
+    await pass(minutes(2));
+    expect([requests(), outcomes()]).toEqual([['MobileMaterialOrder 1'], [0]]);
+    expect(phone.disk.read('requests')).toEqual([]);
+  });
+
+  it('waits while the phone knows that it has no network', async () => {
+    const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    await order();
+    await pass(minutes(2));
+    expect([requests(), phone.queue.requests.length, outcomes()]).toEqual([[], 1, []]);
+    isOnline.mockReturnValue(true);
+    await pass(minutes(1));
+    expect([requests(), outcomes()]).toEqual([['MobileMaterialOrder 1'], [200]]);
+  });
+
+  it.each([401, 403])('waits for the login after HTTP %i', async (status) => {
+    server.next('MobileMaterialOrder', { status }, { status });
+    await order();
+    await pass(minutes(2));
+    expect([requests().length, phone.queue.requests]).toEqual([3, []]);
   });
 });
 

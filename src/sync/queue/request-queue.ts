@@ -46,7 +46,6 @@ export class RequestQueue {
   private periodicSync?: Subscription;
   private readonly answers = new Subject<RequestResponse>();
   private readonly refusals = new Subject<RequestResponse>();
-  private readonly blockades = new Subject<RequestResponse>();
   private readonly mergedSyncs = new Subject<void>();
   private readonly awaitedSyncs = new AwaitedSyncs();
 
@@ -55,9 +54,6 @@ export class RequestQueue {
 
   /** Requests that the server refused for good and that are dropped. */
   readonly givenUpRequests = this.refusals.asObservable();
-
-  /** Requests that stay although the server refuses them; each comes once. Those behind them can't go out. */
-  readonly blockingRequests = this.blockades.asObservable();
 
   /** Emits when what a synchronisation has brought is in the entity store. */
   readonly synchronised = this.mergedSyncs.asObservable();
@@ -111,7 +107,7 @@ export class RequestQueue {
   async synchronise(): Promise<QVResponse | null> {
     await this.ready;
     const answer = this.awaitedSyncs.next();
-    this.dispatch({ type: 'syncWanted', atOnce: true });
+    this.dispatch({ type: 'syncWanted' });
     return answer;
   }
 
@@ -159,6 +155,7 @@ export class RequestQueue {
     const { state, effects } = transition(this.state, event, {
       now: Date.now(),
       activeContext: this.syncContext.getActiveSyncContext(),
+      isOnline: navigator.onLine,
     });
     this.state = state;
     for (const effect of effects) this.perform(effect);
@@ -183,10 +180,8 @@ export class RequestQueue {
         return this.awaitedSyncs.end(effect.response);
       case 'giveUp':
         return this.giveUp(effect.answer);
-      case 'tellBlocked':
-        return this.blockades.next(effect.answer);
-      case 'reloadCall':
-        return void this.reloadCall(effect.call, effect.context);
+      case 'renewRecords':
+        return void this.renewRecords(effect.item);
       case 'status':
         return this.showStatus(effect.status, effect.item);
       case 'log':
@@ -211,17 +206,22 @@ export class RequestQueue {
     this.dispatch({ type: 'syncBuilt', step, item });
   }
 
+  /** That a request is gone which may go only once is on the device before it goes. */
   private async send(sending: Sending): Promise<void> {
+    if (sending.item.hasLeft) await this.table.save(this.requests);
     const response = await this.sender.executeRequest(sending.item, sending.index);
     this.dispatch({ type: 'answered', answer: { sending, response } });
   }
 
   private async merge(answer: Answer): Promise<void> {
     const { sending, response } = answer;
-    const context = sending.item.syncContextName;
+    const { syncContextName, carriedChanges } = sending.item;
+    const content = response.text ?? response.response;
+    // An answer that is a refusal acknowledges nothing.
+    const sent = response.success ? carriedChanges : {};
     let hasFailed = false;
     try {
-      await this.database.handleSyncResponse(response.response, this.toArray(), context);
+      await this.database.handleSyncResponse(content, () => this.toArray(), syncContextName, sent);
       this.mergedSyncs.next();
     } catch (error) {
       hasFailed = true;
@@ -230,9 +230,8 @@ export class RequestQueue {
     this.dispatch({ type: 'merged', answer, hasFailed });
   }
 
-  private async reloadCall(id: number, syncContext: SyncContext): Promise<void> {
-    const note = this.database.writeCacheItemIdToLoad({ id, entityName: 'Task', syncContext });
-    await this.attempt(note, undefined);
+  private async renewRecords({ localChanges, syncContextName }: RequestQueueItem): Promise<void> {
+    await this.attempt(this.database.renewRecords(localChanges, syncContextName), undefined);
   }
 
   private giveUp(answer: RequestResponse): void {

@@ -2,7 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import type { QVResponse } from '../transport/qv-response';
 import { SoapRequestService } from '../transport/soap-request.service';
-import type { RequestQueueItem } from './request-queue-item';
+import { isSynchronisation, type RequestQueueItem } from './request-queue-item';
+import { timeOutOf } from './time-out';
 
 /** Posts one item to the server; how it ended stands in the answer, whatever happened. */
 @Injectable({ providedIn: 'root' })
@@ -16,7 +17,8 @@ export class RequestSender {
     return this.transport.post(target, item.body, {
       requestId: index,
       isJson: item.isJson,
-      timeoutInterval: 40000,
+      timeoutInterval: timeOutOf(item.body),
+      leavesLongAnswers: isSynchronisation(item),
     });
   }
 }

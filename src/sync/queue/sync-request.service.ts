@@ -46,6 +46,7 @@ export class SyncRequestService {
       ws: mobileData,
       body: JSON.stringify(body),
       localChanges: {},
+      carriedChanges: carriedBy(body),
       syncContextName: context,
       numOfTries: 0,
     };
@@ -78,10 +79,17 @@ export function getSyncEntity(item: CacheItem): SyncEntityRequest {
   };
 }
 
-/** Records that the server does not know yet have negative numbers and are left out. */
-function heldIds({ idType, local }: CacheItem): string {
-  if (idType !== DataType.TInt) return local.join(',');
-  return formatNumberRanges(local.map(Number).filter((id) => id >= 0));
+function carriedBy({ Entities }: SyncRequestBody): LocalChanges {
+  return Object.fromEntries(
+    Object.entries(Entities).flatMap(([name, { Changes }]) => (Changes ? [[name, Changes]] : [])),
+  );
+}
+
+/** Left out are records that the server doesn't know yet, which have negative numbers, and those that it shall send. */
+function heldIds({ idType, local, idsToRenew }: CacheItem): string {
+  const held = idsToRenew.length ? local.filter((id) => !idsToRenew.includes(id)) : local;
+  if (idType !== DataType.TInt) return held.join(',');
+  return formatNumberRanges(held.map(Number).filter((id) => id >= 0));
 }
 
 function filterOf({ name, idsToLoad }: CacheItem): SyncEntityRequest['Filter'] {

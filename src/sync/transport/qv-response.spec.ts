@@ -55,6 +55,6 @@ describe('readAnswer', () => {
       'No such call',
     ],
   ])('takes a fault %s as a failure', (_case, body, error) => {
-    expect(readAnswer(callState, 200, body)).toEqual({ ...none, error });
+    expect(readAnswer(callState, 200, body)).toEqual({ ...none, error, isFault: true });
   });
 });

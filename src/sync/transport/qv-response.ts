@@ -17,6 +17,10 @@ export interface QVResponse {
   readonly info: string;
   /** The text of the fault or of the failed call. */
   readonly error?: string;
+  /** The server itself has said no by a fault. */
+  readonly isFault?: true;
+  /** A long answer of many records, as it came: reading it here would hold up the screen. */
+  readonly text?: string;
 }
 
 const noAnswer: QVResponse = { success: false, result: -1, response: null, httpStatus: 0, info: '' };
@@ -25,11 +29,16 @@ export function failedCall(error: string, httpStatus: number): QVResponse {
   return { ...noAnswer, httpStatus, error };
 }
 
+/** An answer too long for a refusal or a fault. */
+export function unreadAnswer(text: string): QVResponse {
+  return { ...noAnswer, success: true, result: 0, httpStatus: 200, text };
+}
+
 /** Reads an answer of the status 200 to 299 to the web service `ws`. */
 export function readAnswer(ws: string, httpStatus: number, body: unknown): QVResponse {
   const answer = { ...noAnswer, httpStatus };
   const fault = memberAt(body, 'Fault', 'detail', 'ns0:MT_Error', 'description');
-  if (isString(fault)) return { ...answer, error: fault };
+  if (isString(fault)) return { ...answer, error: fault, isFault: true };
   const payload = memberAt(body, 'soap:Envelope', 'soap:Body') ?? body;
   if (httpStatus !== 200 || !isPlainObject(payload)) return answer;
   return { ...answer, ...readPayload(ws, payload) };
@@ -39,7 +48,7 @@ function readPayload(ws: string, payload: AnswerRecord): Partial<QVResponse> {
   const wrapper = `${ws}Response`;
   if (Object.hasOwn(payload, wrapper)) return readWrapped(payload[wrapper], `${ws}Result`);
   const fault = faultOf(payload);
-  if (fault !== undefined) return { error: faultText(fault) };
+  if (fault !== undefined) return { error: faultText(fault), isFault: true };
   if (Object.hasOwn(payload, 'Result') && Object.hasOwn(payload, 'Info')) {
     return { ...outcome(payload, 'Result'), info: stringifyValue(payload['Info']) };
   }

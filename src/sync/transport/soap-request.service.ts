@@ -1,8 +1,8 @@
-import { HttpClient, HttpErrorResponse, HttpHeaders } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse, HttpHeaders, type HttpResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, timeout } from 'rxjs';
 import { FileLogService } from '../../storage/log/file-log.service';
-import { failedCall, type QVResponse, readAnswer } from './qv-response';
+import { failedCall, type QVResponse, readAnswer, unreadAnswer } from './qv-response';
 import { webServiceUrl } from './web-service-url';
 
 /** Where a call goes: to a web service, or to a path of the server. */
@@ -18,6 +18,8 @@ export interface SoapRequestOptions {
   readonly isJson?: boolean;
   /** Milliseconds. */
   readonly timeoutInterval?: number;
+  /** Gives a long answer as the text that it is. */
+  readonly leavesLongAnswers?: boolean;
 }
 
 /** Sends messages to the server. A call never fails: its record tells how it ended. */
@@ -46,12 +48,18 @@ export class SoapRequestService {
     try {
       const url = fullUrl(target);
       if (!url) throw new Error('No server address');
+      const request = {
+        body,
+        headers: headersOf(options),
+        observe: 'response',
+        responseType: 'text',
+      } as const;
       const answer = await firstValueFrom(
         this.http
-          .request(method, url, { body, headers: headersOf(options), observe: 'response' })
+          .request(method, url, request)
           .pipe(timeout(options.timeoutInterval ?? this.defaultTimeoutInterval)),
       );
-      return readAnswer(target.ws, answer.status, answer.body);
+      return readText(target.ws, answer, options);
     } catch (failure) {
       return this.reportFailure(failure);
     }
@@ -61,6 +69,27 @@ export class SoapRequestService {
     const { message, status = 0 } = failure as Error & Partial<HttpErrorResponse>;
     this.logFile.writeLogError(`SOAPRequest failed. Message: ${message}`);
     return failedCall(message, status);
+  }
+}
+
+/** Characters that are read without the screen standing still. */
+const readAtOnce = 50_000;
+
+function readText(
+  ws: string,
+  { status, body }: HttpResponse<string>,
+  { leavesLongAnswers }: SoapRequestOptions,
+): QVResponse {
+  const text = body ?? '';
+  if (leavesLongAnswers && status === 200 && text.length > readAtOnce) return unreadAnswer(text);
+  return readAnswer(ws, status, text ? parseOrFail(text, status) : null);
+}
+
+function parseOrFail(text: string, status: number): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    throw new HttpErrorResponse({ status, statusText: 'no JSON' });
   }
 }
 

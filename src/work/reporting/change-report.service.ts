@@ -20,7 +20,5 @@ export class ChangeReportService {
   ): Promise<void> {
     const localChanges = this.entityData.update(entityName, id, changes);
     await this.request.addRequest(request, localChanges);
-    // A synchronisation that ended before the request was queued has brought the old values back.
-    this.entityData.update(entityName, id, changes);
   }
 }

@@ -90,11 +90,14 @@ describe('joinEntitiesByPath', () => {
     ]);
   });
 
-  it("attaches a tour's driver though the tour holds the number as text", () => {
-    const slices = store({ TourData: [{ Nr: 1, TourDriver: '5' }], Driver: [{ NR: 5 }] });
-    const rows = joinEntitiesByPath(['TourData', 'Driver'], slices, 'TourData', noTexts, [], []);
-    expect(rows[0].Driver).toEqual({ NR: 5 });
-  });
+  it.each(['TourData', 'Driver'])(
+    "finds a tour's driver by the text that the tour holds (for %s)",
+    (main) => {
+      const slices = store({ TourData: [{ Nr: 1, TourDriver: '5' }], Driver: [{ NR: 5 }] });
+      const rows = joinEntitiesByPath(['TourData', 'Driver'], slices, main, noTexts, [], []);
+      expect(rows).toEqual([{ TourData: { Nr: 1, TourDriver: '5' }, Driver: { NR: 5 } }]);
+    },
+  );
 
   it('joins a described type to its object, and nothing to nothing', () => {
     const slices = {

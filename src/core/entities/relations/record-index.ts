@@ -9,10 +9,10 @@ export interface PlacedRecord {
   readonly record: EntityRecord;
 }
 
-/** The records whose field holds exactly this value, in their order. Nothing is not a value. */
+/** The records whose field holds this value, as a number or its text, in their order. Nothing is not a value. */
 export function recordsWith(records: EntityRecords, field: string, value: unknown): readonly PlacedRecord[] {
   if (value === undefined || value === null) return [];
-  return indexOf(records)(field).get(value) ?? [];
+  return indexOf(records)(field).get(keyOf(value)) ?? [];
 }
 
 /** Stored records never change, so an index holds as long as their map does. */
@@ -28,9 +28,15 @@ const indexOf = memoizeByIdentity((records: EntityRecords) => {
 function buildIndex(records: EntityRecords, field: string): ReadonlyMap<unknown, PlacedRecord[]> {
   const index = new Map<unknown, PlacedRecord[]>();
   Object.values(records).forEach((record, place) => {
-    const found = index.get(record[field]);
+    const key = keyOf(record[field]);
+    const found = index.get(key);
     if (found) found.push({ place, record });
-    else index.set(record[field], [{ place, record }]);
+    else index.set(key, [{ place, record }]);
   });
   return index;
+}
+
+/** A tour names its driver by a text, the driver has a number. */
+function keyOf(value: unknown): unknown {
+  return typeof value === 'number' ? String(value) : value;
 }

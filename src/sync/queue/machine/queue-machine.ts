@@ -1,6 +1,8 @@
 import type { SyncContext } from '../../../core/entities/sync-context';
-import type { QVResponse } from '../../transport/qv-response';
+import { isEmptyObject } from '../../../core/utility/records/records';
+import { failedCall, type QVResponse } from '../../transport/qv-response';
 import { isSynchronisation, type QueueEntry, type RequestQueueItem } from '../request-queue-item';
+import { stuckAfter } from '../time-out';
 import { changesIn, contextWithNewChanges, hasOffered, type PendingChanges } from './pending-changes';
 import {
   type Answer,
@@ -12,10 +14,10 @@ import {
   type Surroundings,
 } from './queue-state';
 import {
-  callsOf,
+  countFailure,
   isDoneAlthoughFailed,
   isGivenUp,
-  isRefusal,
+  isSentOnce,
   statesRefusedWith,
   supersededBy,
 } from './request-rules';
@@ -25,8 +27,6 @@ export interface Transition {
   readonly state: QueueState;
   readonly effects: readonly QueueEffect[];
 }
-
-const stuckAfterSeconds = 50;
 
 /** All decisions of the request queue: what happened gives its next state and what is to be done. */
 export function transition(state: QueueState, event: QueueEvent, around: Surroundings): Transition {
@@ -55,7 +55,7 @@ class Turn {
       case 'nudged':
         return this.startRun();
       case 'syncWanted':
-        return this.wantSync(event.atOnce);
+        return this.wantSync();
       case 'cleared':
         return this.clear();
       case 'surveyed':
@@ -93,8 +93,9 @@ class Turn {
     this.do({ type: 'save' }, { type: 'synchronised', response: null }, { type: 'status', status: 'idle' });
   }
 
-  private wantSync(atOnce = false): void {
-    if (atOnce || this.state.queue.isEmpty) this.change({ syncNext: true });
+  /** Whatever waits: what the server refuses must not keep its news away. */
+  private wantSync(): void {
+    this.change({ syncNext: true });
     this.startRun();
   }
 
@@ -112,7 +113,8 @@ class Turn {
 
   private nextStep(memory: Pick<Run, 'hasJustSynchronised' | 'offered'>): void {
     const step = this.state.lastStep + 1;
-    this.change({ lastStep: step, run: { ...memory, step, since: this.around.now } });
+    const run = { ...memory, step, since: this.around.now, patience: stuckAfter() };
+    this.change({ lastStep: step, run });
     this.do({ type: 'survey', step });
   }
 
@@ -128,11 +130,14 @@ class Turn {
     this.do({ type: 'buildSync', step: run.step, context });
   }
 
-  /** A request follows each synchronisation, whatever is still pending: some values are never confirmed. */
+  /**
+   * What was entered before a request goes out before it, also when another synchronisation was under way by then. For
+   * mere news the requests don't wait twice.
+   */
   private contextToSynchronise(pending: PendingChanges, run: Run): SyncContext | null {
     const { activeContext } = this.around;
-    if (run.hasJustSynchronised && !this.state.queue.isEmpty) return null;
-    if (this.state.syncNext) return activeContext;
+    const isRequestNext = run.hasJustSynchronised && !this.state.queue.isEmpty;
+    if (this.state.syncNext && !isRequestNext) return activeContext;
     const context = contextWithNewChanges(pending, run.offered, activeContext);
     if (context) this.log('ProceedQueue: Added MobileData sync request due to local changes.');
     return context;
@@ -150,11 +155,27 @@ class Turn {
 
   private sendFront(run: Run): void {
     const front = this.state.isOpen && this.state.queue.getNext();
-    if (front) this.send(front, run);
-    else this.finish(run);
+    if (!front) this.finish(run);
+    else if (isSentOnce(front.item)) this.sendOnce(front, run);
+    else this.send(front, run);
   }
 
-  private send({ index, item }: QueueEntry, { step }: Run): void {
+  /** One that had left when the application ended, or the phone fell asleep, may have arrived. */
+  private sendOnce({ index, item }: QueueEntry, run: Run): void {
+    const sending = { step: run.step, index, item };
+    if (item.hasLeft) return this.settle({ sending, response: failedCall('unanswered', 0) }, run);
+    if (!this.around.isOnline) {
+      this.change({ run: null });
+      return this.do({ type: 'status', status: 'fail', item });
+    }
+    const leaving = { ...item, hasLeft: true };
+    this.change({ queue: this.state.queue.replace(leaving) });
+    this.send({ index, item: leaving }, run);
+  }
+
+  private send({ index, item }: QueueEntry, run: Run): void {
+    const { step } = run;
+    this.change({ run: { ...run, patience: stuckAfter(item.body) } });
     this.log(`ProceedQueue: Proceed with request '${item.ws}'`);
     this.do({ type: 'status', status: 'proceed', item }, { type: 'send', sending: { step, index, item } });
   }
@@ -187,14 +208,23 @@ class Turn {
       return this.nextStep({ hasJustSynchronised: true, offered: run.offered });
     }
     this.stop(answer);
+    if (this.canGoOnWithout(answer))
+      return this.nextStep({ hasJustSynchronised: true, offered: run.offered });
     // Whoever has asked meanwhile waits for a synchronisation that began after the question.
     if (this.state.syncNext) this.startRun();
     else if (hasFailed) this.change({ syncNext: true });
   }
 
+  /** The server may still take requests. But none overtakes what was entered before it. */
+  private canGoOnWithout({ sending, response }: Answer): boolean {
+    const isAnswered = ![0, 401, 403].includes(response.httpStatus);
+    const { carriedChanges = {} } = sending.item;
+    return isAnswered && isEmptyObject(carriedChanges) && this.state.isOpen && !this.state.queue.isEmpty;
+  }
+
   private settle(answer: Answer, { offered }: Run): void {
     const { item } = answer.sending;
-    const isDone = answer.response.success || isDoneAlthoughFailed(item.ws, answer.response.result);
+    const isDone = answer.response.success || isDoneAlthoughFailed(item, answer.response);
     // A late answer to an earlier try may have settled it meanwhile.
     const isKnown = this.state.queue.has(item);
     if (isKnown) this.publish(answer);
@@ -223,11 +253,11 @@ class Turn {
   /** The first failure is tried again behind a synchronisation, later ones wait for the next occasion. */
   private fail(answer: Answer): void {
     const { response } = answer;
-    const item = countFailure(answer.sending.item, response);
+    const item = countFailure(answer.sending.item, response, this.around.now);
     this.change({ queue: this.state.queue.replace(item) });
     this.do({ type: 'save' });
     this.stop(answer);
-    if (item.numOfTries === 1) return this.wantSync(true);
+    if (item.numOfTries === 1) return this.wantSync();
     if (this.dropRefused(item, response) || this.state.syncNext) this.startRun();
   }
 
@@ -242,27 +272,22 @@ class Turn {
     this.publish(answer);
   }
 
-  private dropRefused(item: RequestQueueItem, response: QVResponse): boolean {
-    const pointless = statesRefusedWith(item, response.result, this.state.queue.toArray());
-    if (!pointless.includes(item) && isGivenUp(item)) {
-      this.do({ type: 'giveUp', answer: { request: item, response } });
-      pointless.push(item);
+  /** True when something was dropped. The technician is told of it, and his screens show what the server knows. */
+  private dropRefused(refused: RequestQueueItem, response: QVResponse): boolean {
+    const dropped = this.pointlessAfter(refused, response);
+    for (const item of dropped) {
+      this.do({ type: 'giveUp', answer: { request: item, response } }, { type: 'renewRecords', item });
     }
-    this.discard(pointless);
-    if (pointless.length) this.reloadCallOf(item);
-    const isRefusedAgain = isRefusal(response) && item.numOfRefusals === 2;
-    if (!pointless.length && isRefusedAgain) {
-      this.do({ type: 'tellBlocked', answer: { request: item, response } });
-    }
-    return pointless.length > 0;
+    this.discard(dropped);
+    if (dropped.length) this.change({ syncNext: true });
+    return dropped.length > 0;
   }
 
-  /** The screens show the state that was refused. Only the server's record tells how the call stands. */
-  private reloadCallOf(item: RequestQueueItem): void {
-    const [call] = callsOf(item);
-    if (!call) return;
-    this.do({ type: 'reloadCall', call: Number(call), context: item.syncContextName });
-    this.change({ syncNext: true });
+  private pointlessAfter(refused: RequestQueueItem, response: QVResponse): RequestQueueItem[] {
+    if ((refused.numOfRefusals ?? 0) < 2) return [];
+    const states = statesRefusedWith(refused, response.result, this.state.queue.toArray());
+    if (states.includes(refused)) return states;
+    return isGivenUp(refused, response, this.around.now) ? [refused, ...states] : states;
   }
 
   private discard(items: readonly RequestQueueItem[]): void {
@@ -284,7 +309,7 @@ class Turn {
 
   private get isRunning(): boolean {
     const { run } = this.state;
-    return run !== null && this.secondsSince(run.since) < stuckAfterSeconds;
+    return run !== null && 1000 * this.secondsSince(run.since) < run.patience;
   }
 
   /** The clock may have been set back, which must not hold up the queue until it has caught up. */
@@ -307,9 +332,4 @@ class Turn {
   private do(...effects: QueueEffect[]): void {
     this.effects.push(...effects);
   }
-}
-
-function countFailure(item: RequestQueueItem, response: QVResponse): RequestQueueItem {
-  const numOfRefusals = (item.numOfRefusals ?? 0) + (isRefusal(response) ? 1 : 0);
-  return { ...item, numOfTries: item.numOfTries + 1, ...(numOfRefusals && { numOfRefusals }) };
 }

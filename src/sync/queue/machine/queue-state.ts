@@ -25,6 +25,8 @@ export interface Run {
   readonly step: number;
   /** When the step began, or last got on. */
   readonly since: number;
+  /** Milliseconds that it may take from then on. */
+  readonly patience: number;
   readonly hasJustSynchronised: boolean;
   readonly offered: OfferedChanges;
 }
@@ -44,6 +46,8 @@ export interface Answer {
 export interface Surroundings {
   readonly now: number;
   readonly activeContext: SyncContext;
+  /** False only while the phone knows that it has no network. */
+  readonly isOnline: boolean;
 }
 
 export type QueueEvent =
@@ -52,8 +56,7 @@ export type QueueEvent =
   | { readonly type: 'opened' }
   /** There may be something to send. */
   | { readonly type: 'nudged' }
-  /** Unless it has to be at once, the synchronisation behind the last request will do. */
-  | { readonly type: 'syncWanted'; readonly atOnce?: boolean }
+  | { readonly type: 'syncWanted' }
   | { readonly type: 'cleared' }
   | { readonly type: 'surveyed'; readonly step: number; readonly pending: PendingChanges }
   /** Null when there is nothing to synchronise. */
@@ -75,10 +78,8 @@ export type QueueEffect =
   | { readonly type: 'synchronised'; readonly response: QVResponse | null }
   /** The request is gone without being done; the technician has to know. */
   | { readonly type: 'giveUp'; readonly answer: RequestResponse }
-  /** The server goes on refusing the request, and everything behind it waits. */
-  | { readonly type: 'tellBlocked'; readonly answer: RequestResponse }
-  /** The next synchronisation of the context asks for the call. */
-  | { readonly type: 'reloadCall'; readonly call: number; readonly context: SyncContext }
+  /** The next synchronisation fetches the records that the request has changed. */
+  | { readonly type: 'renewRecords'; readonly item: RequestQueueItem }
   | { readonly type: 'status'; readonly status: RequestStatus; readonly item?: RequestQueueItem }
   | { readonly type: 'log'; readonly text: string }
   | { readonly type: 'logStuck'; readonly seconds: number };

@@ -3,8 +3,8 @@ import { WebServiceResultCode as Code } from '../../messages/web-service-result-
 import type { QVResponse } from '../../transport/qv-response';
 import type { RequestPayload, RequestQueueItem } from '../request-queue-item';
 
-/** The refusals after which a request counts as done; material is sent once, whatever comes of it. */
-const doneAlthoughFailed: Readonly<Record<string, readonly number[] | 'always'>> = {
+/** The refusals after which a request counts as done. */
+const doneWhenRefusedWith: Readonly<Record<string, readonly number[] | 'anything'>> = {
   MobileSendTimeStamp: [
     Code.PauseStatusBereitsGemeldet,
     Code.PauseBegonnen,
@@ -12,9 +12,18 @@ const doneAlthoughFailed: Readonly<Record<string, readonly number[] | 'always'>>
     Code.ZeitspanneUngueltig,
   ],
   MobileSendReportData: [ReportServiceErrorCode.ReportTemplateNotFound],
-  MobileMaterialOrder: 'always',
-  MobileMaterialBooking: 'always',
+  // Nothing that the technician has entered.
+  ConfirmNotification: 'anything',
 };
+
+/** Material is booked once: what was tried counts as done, whatever came of it. */
+const sentOnce: readonly string[] = ['MobileMaterialOrder', 'MobileMaterialBooking'];
+
+/** The login is missing or the device is locked. */
+const statusesBeforeLogin: readonly number[] = [401, 403];
+
+/** The request is at fault, or too large. */
+const refusingStatuses: readonly number[] = [400, 413];
 
 /** The refusals that mean every state still waiting to be reported for the same call. */
 const refusalsOfTheCall: readonly Code[] = [
@@ -28,29 +37,45 @@ const refusalsOfTheCall: readonly Code[] = [
   Code.WorkerHasAbsence,
 ];
 
-/** Refused twice, these would be refused for ever and hold up everything behind them. */
-const givenUpWhenRefusedTwice: readonly string[] = [
-  'Break',
-  'AddAttachment',
-  'MobileRegisterService',
-  'MobileEditObjectAssignment',
-  'MobileSetCallState',
+/** The record is gone, or somebody else's: this will not be otherwise in a moment. */
+const refusalsForGood: readonly Code[] = [
+  Code.AuftragNichtGefunden,
+  Code.RueckmeldungAuftragFalscherMitarbeiter,
+  Code.RueckmeldungAuftragAufFolgeTag,
 ];
+
+/** Milliseconds within which all refusals are one: a server may be out of order for a moment. */
+const lengthOfHiccup = 3 * 60_000;
 
 const supersededByNewer: readonly string[] = ['MobileSendSignature', 'MobileSendReportData'];
 
-export function isDoneAlthoughFailed(ws: string, result: number): boolean {
-  const codes = doneAlthoughFailed[ws] ?? [];
-  return codes === 'always' || codes.includes(result);
+export function isSentOnce({ ws }: RequestQueueItem): boolean {
+  return sentOnce.includes(ws);
 }
 
-/** The server read the request and said no; a fault or a page of somebody else's network is no refusal. */
-export function isRefusal({ httpStatus, result, response }: QVResponse): boolean {
-  return httpStatus === 200 && result !== 0 && response !== null;
+export function isDoneAlthoughFailed(item: RequestQueueItem, response: QVResponse): boolean {
+  if (isSentOnce(item)) return !statusesBeforeLogin.includes(response.httpStatus);
+  const codes = doneWhenRefusedWith[item.ws] ?? [];
+  return isRefusal(response) && (codes === 'anything' || codes.includes(response.result));
 }
 
-export function isGivenUp({ ws, numOfRefusals = 0 }: RequestQueueItem): boolean {
-  return numOfRefusals > 1 && givenUpWhenRefusedTwice.includes(ws);
+/** The server read the request and said no. A page of somebody else's network is no refusal. */
+export function isRefusal({ httpStatus, result, response, isFault }: QVResponse): boolean {
+  const hasCode = result !== 0 && response !== null;
+  return refusingStatuses.includes(httpStatus) || (httpStatus === 200 && (hasCode || isFault === true));
+}
+
+export function countFailure(item: RequestQueueItem, response: QVResponse, now: number): RequestQueueItem {
+  const failed = { ...item, numOfTries: item.numOfTries + 1, ...(item.hasLeft && { hasLeft: false }) };
+  if (!isRefusal(response)) return failed;
+  return { ...failed, numOfRefusals: (item.numOfRefusals ?? 0) + 1, refusedSince: item.refusedSince ?? now };
+}
+
+/** What the server goes on refusing is dropped, or it would hold up everything behind it for ever. */
+export function isGivenUp(item: RequestQueueItem, { result }: QVResponse, now: number): boolean {
+  const { ws, numOfRefusals = 0, refusedSince = now } = item;
+  const isForGood = refusalsForGood.includes(result) && ws !== 'MobileSendTimeStamp';
+  return numOfRefusals > 1 && (isForGood || Math.abs(now - refusedSince) >= lengthOfHiccup);
 }
 
 /** The states of one call that are pointless to report once the server has refused this one. */

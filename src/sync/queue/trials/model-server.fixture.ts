@@ -12,6 +12,7 @@ export interface Received {
 /** What becomes of a request: a result code of the server, an HTTP status, or a fate on the way. */
 export type Fate =
   | number
+  | 'fault'
   | { readonly status: number }
   | { readonly after: number }
   | 'offline'
@@ -28,8 +29,11 @@ export class ModelServer {
   readonly received: Received[] = [];
   readonly entities: Record<string, Record<string, ServerRecord>> = { Task: {}, SCService2Call: {} };
   decideFate: (request: Received) => Fate = () => 0;
-  /** What an accepted request changes. */
-  accept: (request: Received) => ServerRecord | void = () => {};
+  /** What an accepted request changes; a number refuses it. */
+  accept: (request: Received) => ServerRecord | number | void = () => {};
+  /** What becomes of a record's changed fields that a synchronisation brings; null leaves them out. */
+  takeOver: (name: string, id: string, fields: ServerRecord) => ServerRecord | null = (_name, _id, fields) =>
+    fields;
 
   get arrived(): string[] {
     return this.received.map(({ ws, id }) => (id ? `${ws} ${id}` : ws));
@@ -54,6 +58,7 @@ export class ModelServer {
     if (fate === 'lost') return this.timeOut();
     this.received.push(request);
     if (typeof fate === 'object' && 'status' in fate) return failedCall(`HTTP ${fate.status}`, fate.status);
+    if (fate === 'fault') return readAnswer(ws, 200, { Fault: { faultstring: 'out of order' } });
     const answer = this.answerOf(request, typeof fate === 'number' ? fate : 0);
     if (fate === 'answerLost') return this.timeOut();
     if (fate === 'neverEnds') return new Promise(() => {});
@@ -64,13 +69,17 @@ export class ModelServer {
   private answerOf(request: Received, result: number): object {
     const { ws, body } = request;
     if (ws === mobileData) return this.synchronise(JSON.parse(body));
-    const outcome = result === 0 ? this.accept(request) : {};
-    return { [`${ws}Response`]: { ...outcome, [`${ws}Result`]: result } };
+    const outcome = result || this.accept(request) || 0;
+    const isRefused = typeof outcome === 'number';
+    return { [`${ws}Response`]: { ...(!isRefused && outcome), [`${ws}Result`]: isRefused ? outcome : 0 } };
   }
 
   private synchronise({ Entities }: SyncRequestBody): object {
     const answers = Object.entries(Entities).map(([name, wanted]) => {
-      for (const [id, fields] of Object.entries(wanted.Changes ?? {})) this.put(name, id, fields);
+      for (const [id, sent] of Object.entries(wanted.Changes ?? {})) {
+        const fields = this.takeOver(name, id, sent);
+        if (fields) this.put(name, id, fields);
+      }
       return [name, { items: this.newsFor(name, wanted), deletedKeys: [] }];
     });
     return { Entities: Object.fromEntries(answers) };

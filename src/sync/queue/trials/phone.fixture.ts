@@ -32,20 +32,24 @@ import {
   type SoapTarget,
 } from '../../transport/soap-request.service';
 import { RequestQueue } from '../request-queue';
-import type { RequestQueueItem, RequestResponse } from '../request-queue-item';
+import { mobileData, type RequestQueueItem, type RequestResponse } from '../request-queue-item';
 import { MemoryDisk } from './memory-disk.fixture';
 import type { ModelServer } from './model-server.fixture';
+import { seconds } from './virtual-time.fixture';
 
 /** A phone with the application's own store, database worker, cache, merge and queue. */
 export class Phone {
   readonly disk = new MemoryDisk();
   readonly context = new BehaviorSubject(SyncContext.Default);
   readonly log: string[] = [];
-  readonly alerts: { message?: unknown; dismissed?: (detail: DismissDetail) => void }[] = [];
+  readonly alerts: { message?: unknown; subject?: string; dismissed?: (detail: DismissDetail) => void }[] =
+    [];
   /** What rooms further down provide. */
   readonly providers: Provider[] = [];
   readonly answers: RequestResponse[] = [];
   readonly givenUp: RequestResponse[] = [];
+  /** The bodies of synchronisations whose answer has come in time. */
+  readonly answeredSyncs: string[] = [];
   isAuthorized = true;
   isRunning = false;
   /** What a killed application had under way never ends. */
@@ -139,7 +143,8 @@ export class Phone {
       }),
       provide(LoginSubject, new BehaviorSubject(true)),
       provide(AlertService, {
-        alert: async (message: unknown) => alerts.push({ message }),
+        alert: async (message: unknown, _header?: unknown, subject?: string) =>
+          alerts.push({ message, ...(subject && { subject }) }),
         showAlertWithOptions: async (options: object, dismissed?: () => void) =>
           alerts.push({ ...options, dismissed }),
         translateAlertButtons: (buttons: unknown) => buttons,
@@ -158,8 +163,13 @@ export class Phone {
         getActiveSyncContext: () => context.value,
       }),
       provide(SoapRequestService, {
-        post: ({ ws }: SoapTarget, body: string, { requestId = 0 }: SoapRequestOptions) =>
-          access(() => server.answer(ws, body, requestId)),
+        post: async ({ ws }: SoapTarget, body: string, { requestId = 0 }: SoapRequestOptions) => {
+          const start = Date.now();
+          const answer = await access(() => server.answer(ws, body, requestId));
+          const isInTime = Date.now() - start < seconds(45);
+          if (isInTime && answer.success && ws === mobileData) this.answeredSyncs.push(body);
+          return answer;
+        },
       }),
     ];
   }

@@ -1,8 +1,10 @@
 import type { LocalChanges } from '../../../core/entities/entity-changes';
 import { SyncContext } from '../../../core/entities/sync-context';
 import { isSynchronisation, type RequestQueueItem } from '../request-queue-item';
+import type { SyncRequestBody } from '../sync-request.service';
 import { type Fate, ModelServer, type Received } from './model-server.fixture';
 import { Phone } from './phone.fixture';
+import { tidy, tidyRecord } from './odd-server.fixture';
 import { Random } from './random.fixture';
 import { minutes, pass, seconds, sleep } from './virtual-time.fixture';
 
@@ -15,7 +17,18 @@ type Weather = 'good' | 'cellar' | 'shaky';
 interface Entry {
   Status?: number;
   Comment?: string;
+  PaymentTotalAmount?: number;
 }
+
+/** The latest comment of a call, which a synchronisation carries. */
+interface Note {
+  readonly number: number;
+  hasArrived: boolean;
+}
+
+/** The server refuses this state of a call, and this booking on it. */
+const stateTooHigh = 11005;
+const noBooking = 77;
 
 interface Message {
   readonly number: number;
@@ -47,15 +60,27 @@ export class WorkingDay {
   private readonly answered = new Set<number>();
   private readonly finished = new Set<number>();
   private readonly bookings = new Map<string, number>();
+  private readonly notes = new Map<number, Note>();
+  /** What the office wrote for a call after the technician's last words had arrived. */
+  private readonly officeNotes = new Map<number, string>();
+  /** Calls that an odd server lets nobody change any more. */
+  private readonly closed = new Set<number>();
+  private isUnwellUntil = 0;
 
-  constructor(seed: number) {
+  constructor(
+    seed: number,
+    private readonly isOdd = false,
+  ) {
     this.random = new Random(seed);
     this.server.decideFate = (request) => this.decideFate(request);
     this.server.accept = (request) => this.accept(JSON.parse(request.body));
+    this.server.takeOver = (name, id, fields) =>
+      name === 'Task' ? this.takeOver(Number(id), fields) : fields;
   }
 
   async live(): Promise<void> {
-    for (const call of calls) this.server.put('Task', call, { Status: 2, Comment: '' });
+    for (const call of calls)
+      this.server.put('Task', call, { Status: 2, Comment: '', PaymentTotalAmount: 0 });
     for (let events = 0; events < eventsADay; events++) {
       await this.keepRunning();
       await this.letSomethingHappen();
@@ -67,6 +92,8 @@ export class WorkingDay {
 
   private async endDay(): Promise<void> {
     this.weather = 'good';
+    this.isUnwellUntil = 0;
+    this.closed.clear();
     this.phone.context.next(SyncContext.Default);
     this.phone.killAfterSteps(Infinity);
     await this.keepRunning();
@@ -100,6 +127,8 @@ export class WorkingDay {
       () => this.bookService(call),
       () => this.send('MobileSendTimeStamp', { call }),
       () => this.server.put('Task', call, { Name: `Name ${this.random.below(1000)}` }),
+      () => this.writeAtOffice(call),
+      () => this.beOdd(call),
       () => this.phone.context.next(this.random.pick(Object.values(SyncContext))),
       () => (this.weather = this.random.pick(['good', 'good', 'cellar', 'shaky'])),
       () => (this.weather = this.random.pick(['good', 'good', 'cellar', 'shaky'])),
@@ -111,6 +140,7 @@ export class WorkingDay {
     await pass(0);
     if (this.phone.isRunning) return;
     this.entries.set(call, {});
+    this.notes.delete(call);
     if (this.entered) this.checkWhole(this.entered, statusBefore);
   }
 
@@ -137,10 +167,32 @@ export class WorkingDay {
   }
 
   private changeComment(call: number): void {
-    const Comment = `Comment ${this.random.below(1000)}`;
-    this.entries.get(call)!.Comment = Comment;
+    const number = ++this.lastNumber;
+    const changes = { Comment: `Comment ${number} `, PaymentTotalAmount: number + 0.345 };
+    Object.assign(this.entries.get(call)!, changes);
+    this.notes.set(call, { number, hasArrived: false });
+    this.officeNotes.delete(call);
     const immediateWrite = this.random.happens(0.5);
-    this.phone.data.updateAndWrite('Task', call, { Comment }, { immediateWrite });
+    this.phone.data.updateAndWrite('Task', call, changes, { immediateWrite });
+  }
+
+  /** Whoever writes last has the last word; where the phone does not know yet that its own arrived, both may. */
+  private writeAtOffice(call: number): void {
+    this.noteAnswers();
+    const note = this.notes.get(call);
+    const Comment = `Office ${this.random.below(1000)}`;
+    this.server.put('Task', call, { Comment });
+    if (note && !note.hasArrived) return;
+    delete this.entries.get(call)!.Comment;
+    if (!note || this.answered.has(note.number) || this.finished.has(note.number)) {
+      this.officeNotes.set(call, Comment);
+    }
+  }
+
+  private beOdd(call: number): void {
+    if (!this.isOdd) return;
+    if (this.random.happens(0.5)) this.isUnwellUntil = Date.now() + this.random.below(seconds(20));
+    else if (!this.closed.delete(call)) this.closed.add(call);
   }
 
   private bookService(call: number): void {
@@ -164,6 +216,7 @@ export class WorkingDay {
   }
 
   private fateInThisWeather(): Fate {
+    if (Date.now() < this.isUnwellUntil) return this.random.pick([{ status: 500 }, { status: 503 }, 'fault']);
     if (this.weather === 'good') return 0;
     if (this.weather === 'cellar') return this.random.pick(['lost', 'offline']);
     return this.random.pick([
@@ -180,26 +233,52 @@ export class WorkingDay {
 
   private receive({ body }: Received): void {
     this.noteAnswers();
-    const { number } = JSON.parse(body) as Message;
-    if (this.answered.has(number) || this.finished.has(number)) {
-      this.complaints.push(`request ${number} came again although its answer had arrived`);
-    }
+    this.expectNew(numberOf(body));
     for (const other of this.answered) this.finished.add(other);
+  }
+
+  private expectNew(number: number): void {
+    if (!this.answered.has(number) && !this.finished.has(number)) return;
+    this.complaints.push(`${number} came again although its answer had arrived`);
+  }
+
+  private takeOver(call: number, fields: Record<string, unknown>): Record<string, unknown> | null {
+    this.noteAnswers();
+    const number = numberIn(fields['Comment']);
+    this.expectNew(number);
+    const note = this.notes.get(call);
+    if (note?.number === number) note.hasArrived = true;
+    if (!this.closed.has(call)) return this.isOdd ? tidyRecord(fields) : fields;
+    if (note?.number === number) {
+      delete this.entries.get(call)!.Comment;
+      delete this.entries.get(call)!.PaymentTotalAmount;
+    }
+    return null;
   }
 
   private noteAnswers(): void {
     for (const { request, response } of this.phone.answers.splice(0)) {
       if (!isSynchronisation(request) && response.success) this.answered.add(numberOf(request.body));
     }
+    for (const body of this.phone.answeredSyncs.splice(0)) {
+      const { Entities } = JSON.parse(body) as SyncRequestBody;
+      for (const { Comment } of Object.values(Entities['Task']?.Changes ?? {}))
+        this.answered.add(numberIn(Comment));
+    }
     for (const { request } of this.phone.givenUp.splice(0)) {
       const { number, call, Status, booking = '' } = JSON.parse(request.body) as Message;
       this.givenUp.add(number);
       this.bookings.delete(booking);
-      if (Status) this.entries.set(call, {});
+      if (Status) delete this.entries.get(call)!.Status;
     }
   }
 
-  private accept({ number, call, Status, booking }: Message): Record<string, unknown> | void {
+  private accept({ number, call, Status, booking }: Message): Record<string, unknown> | number | void {
+    for (const [noted, note] of this.notes) {
+      if (note.number < number && !note.hasArrived)
+        this.complaints.push(`${number} overtook the note on ${noted}`);
+    }
+    if (this.closed.has(call) && (Status || booking)) return Status ? stateTooHigh : noBooking;
     const latest = Math.max(0, ...this.accepted);
     if (!this.accepted.has(number) && number < latest) this.complaints.push(`${number} came after ${latest}`);
     this.accepted.add(number);
@@ -216,8 +295,7 @@ export class WorkingDay {
     this.noteAnswers();
     if (!this.phone.isRunning) return;
     for (const [call, entry] of this.entries) {
-      const shown = this.phone.call(call);
-      this.expectSame(`screen of call ${call}`, { ...shown, ...entry }, shown);
+      this.expectPart(`screen of call ${call}`, entry, this.phone.call(call));
     }
   }
 
@@ -229,9 +307,10 @@ export class WorkingDay {
     this.expectSame('pending changes', false, this.phone.status.localChanges);
     for (const [call, entry] of this.entries) {
       const record = this.server.entities['Task'][call];
-      this.expectSame(`call ${call} at the server`, { ...record, ...entry }, record);
-      const shown = this.phone.call(call);
-      this.expectSame(`call ${call} on the screen`, { ...shown, ...record }, shown);
+      const Comment = this.officeNotes.get(call);
+      this.expectPart(`call ${call} at the server`, { ...entry, ...(Comment && { Comment }) }, record);
+      const { ChangeDate: _, ...told } = record;
+      this.expectPart(`call ${call} on the screen`, told, this.phone.call(call));
     }
     for (const [booking, NR] of this.bookings) {
       const shown = this.phone.data.getAllEntityItems('SCService2Call');
@@ -240,10 +319,23 @@ export class WorkingDay {
     }
   }
 
+  /** Whatever an odd server makes of the values is all right. */
+  private expectPart(what: string, wanted: object, found: object | null): void {
+    const fields = Object.keys(wanted);
+    const part = Object.fromEntries(
+      fields.map((field) => [field, tidy((found as Entry)?.[field as keyof Entry])]),
+    );
+    this.expectSame(what, tidyRecord(wanted), part);
+  }
+
   private expectSame(what: string, wanted: unknown, found: unknown): void {
     const [a, b] = [wanted, found].map((value) => JSON.stringify(value));
     if (a !== b) this.complaints.push(`${what}: ${b} in place of ${a}`);
   }
+}
+
+function numberIn(comment: unknown): number {
+  return Number(/\d+/.exec(String(comment))?.[0]);
 }
 
 function numberOf(body: string): number {

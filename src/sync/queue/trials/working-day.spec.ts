@@ -2,15 +2,18 @@ import { useRealTime, useVirtualTime } from './virtual-time.fixture';
 import { WorkingDay } from './working-day.fixture';
 
 /** OXEL_DAYS=5000 lives through more days, OXEL_FIRST_DAY=123 begins with the one that failed. */
-const days = Number(process.env['OXEL_DAYS'] ?? 150);
+const days = Number(process.env['OXEL_DAYS'] ?? 80);
 const firstDay = Number(process.env['OXEL_FIRST_DAY'] ?? 1);
 
 afterEach(useRealTime);
 
-it(`brings everything home on ${days} working days`, { timeout: 3_600_000 }, async () => {
+it.each([
+  ['a plain server', false],
+  ['an odd server', true],
+])(`brings everything home on ${days} working days with %s`, { timeout: 3_600_000 }, async (_, isOdd) => {
   for (let seed = firstDay; seed < firstDay + days; seed++) {
     useVirtualTime();
-    const day = new WorkingDay(seed);
+    const day = new WorkingDay(seed, isOdd);
     await day.live();
     expect(day.complaints, `day ${seed}`).toEqual([]);
   }
