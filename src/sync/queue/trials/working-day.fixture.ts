@@ -2,6 +2,7 @@ import type { LocalChanges } from '../../../core/entities/entity-changes';
 import { SyncContext } from '../../../core/entities/sync-context';
 import { isSynchronisation, type RequestQueueItem } from '../request-queue-item';
 import type { SyncRequestBody } from '../sync-request.service';
+import { numberBookings } from './booking-numbers.fixture';
 import { type Fate, ModelServer, type Received } from './model-server.fixture';
 import { Phone } from './phone.fixture';
 import { tidy, tidyRecord } from './odd-server.fixture';
@@ -72,6 +73,7 @@ export class WorkingDay {
     private readonly isOdd = false,
   ) {
     this.random = new Random(seed);
+    this.phone.providers.push(numberBookings);
     this.server.decideFate = (request) => this.decideFate(request);
     this.server.accept = (request) => this.accept(JSON.parse(request.body));
     this.server.takeOver = (name, id, fields) =>
