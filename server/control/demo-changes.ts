@@ -10,6 +10,8 @@ export interface DemoChanges {
   /** Everything is as it was at the start: data, users, plans, and nothing was received. */
   readonly reset?: true;
   readonly workflow?: WorkflowName;
+  /** It keeps values in its own way, refuses changes of finished calls and fails for seconds now and then. */
+  readonly isOdd?: boolean;
   /** Every credential is refused with 401 until the next login. */
   readonly refusesCredentials?: boolean;
   /** User to new password. */
@@ -33,6 +35,9 @@ const changes: { readonly [Name in keyof Required<DemoChanges>]: Change<Name> } 
     if (!workflowNames.includes(name))
       throw new FormatError('workflow', `knows ${workflowNames.join(' and ')}, not ${JSON.stringify(name)}`);
     world.workflow = name;
+  },
+  isOdd: (isOdd, { records }) => {
+    records.isOdd = isOdd === true;
   },
   refusesCredentials: (refuses, world) => {
     world.refusesCredentials = refuses === true;

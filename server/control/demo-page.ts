@@ -104,7 +104,7 @@ function plannedAnswers({ answers }: DemoWorld): Html {
   </section>`;
 }
 
-function situation({ workflow, refusesCredentials }: DemoWorld): Html {
+function situation({ workflow, refusesCredentials, records }: DemoWorld): Html {
   const others = workflowNames.filter((name) => name !== workflow);
   return html`<section id="situation">
     <h2>Situation</h2>
@@ -113,6 +113,11 @@ function situation({ workflow, refusesCredentials }: DemoWorld): Html {
       ${refusesCredentials && html`<strong>Every credential is refused until the next login.</strong>`}
     </p>
     ${others.map((name) => changeButton(`Serve "${name}"`, { workflow: name }))}
+    ${
+      records.isOdd
+        ? changeButton('Be a plain server', { isOdd: false })
+        : changeButton('Be an odd server', { isOdd: true })
+    }
     ${!refusesCredentials && changeButton('Refuse credentials', { refusesCredentials: true })}
     ${changeButton('Reset everything', { reset: true }, 'danger')}
   </section>`;

@@ -39,12 +39,13 @@ function change(body: string, world: DemoWorld): Reply {
   }
 }
 
-function overview({ received, answers, workflow, refusesCredentials, preview }: DemoWorld) {
+function overview({ received, answers, workflow, refusesCredentials, preview, records }: DemoWorld) {
   return {
     received: received.all,
     answers: answers.all,
     workflow,
     refusesCredentials,
+    isOdd: records.isOdd,
     preview: preview.received,
   };
 }

@@ -31,7 +31,8 @@ export class DemoWorld {
   /** The tours are those of today: a server that ran overnight starts the new day with new data. */
   beginDay(): void {
     const today = new Date().toDateString();
-    if (today !== this.day) this.records = freshRecords(this.records);
+    const { isOdd } = this.records;
+    if (today !== this.day) this.records = Object.assign(freshRecords(this.records), { isOdd });
     this.day = today;
   }
 }

@@ -2,6 +2,7 @@ import { DataType } from '../../src/core/entities/data-type';
 import { type EntityName, EntitySchema, isCustomEntityName } from '../../src/core/entities/entity-schema';
 import type { EntityId, EntityRecord, EntityTypeDescription } from '../../src/core/entities/entity-slice';
 import { toLocalIsoSeconds } from '../../src/core/dates/iso-texts';
+import { tidyRecord } from '../odd/tidy-record';
 import { neutralRecord } from './neutral-record';
 import type { WireRecord } from './wire-record';
 
@@ -16,6 +17,8 @@ interface StoredRecord {
 /** The server's data, in memory. */
 export class RecordStore {
   private readonly tables = new Map<string, Map<EntityId, StoredRecord>>();
+  /** Changes what it is given, as some servers do. */
+  isOdd = false;
 
   constructor(
     records: RecordSet,
@@ -54,7 +57,8 @@ export class RecordStore {
     const { idField, modifiedField } = this.keysOf(entity);
     const stamp = modifiedField ? { [modifiedField]: toLocalIsoSeconds(new Date(modified * 1000)) } : {};
     const table = this.tables.get(entity) ?? new Map<EntityId, StoredRecord>();
-    table.set(record[idField] as EntityId, { record: { ...record, ...stamp }, modified });
+    const kept = this.isOdd ? tidyRecord(record) : record;
+    table.set(record[idField] as EntityId, { record: { ...kept, ...stamp }, modified });
     this.tables.set(entity, table);
   }
 

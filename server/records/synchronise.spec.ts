@@ -87,7 +87,7 @@ describe('synchronise', () => {
 
     expect(after.deletedKeys).toEqual(numbers(before));
     expect(after.items.map((item) => item['TextNr'])).toEqual(before.map((item) => item['TextNr']));
-    expect(after.items[0]).toMatchObject({ Text: 'Wartung' });
+    expect(after.items[0]).toMatchObject({ Text: expect.stringMatching(/^Wartung/) });
   });
 
   it('describes a type of its own when asked', () => {

@@ -1,5 +1,6 @@
 import type { EntityId, EntityRecord, EntityTypeDescription } from '../../src/core/entities/entity-slice';
 import { readIds, type SyncEntityRequest, type SyncRequest } from '../messages/sync-request';
+import { isFinished } from '../odd/finished-calls';
 import type { RecordStore } from './record-store';
 import { type View, visibleIds } from './visible-records';
 
@@ -42,7 +43,9 @@ function takeOver(
   changes: Readonly<Record<string, EntityRecord>>,
   records: RecordStore,
 ): Changed {
-  const ids = Object.keys(changes).map((id) => records.readId(entity, id));
+  const ids = Object.keys(changes)
+    .map((id) => records.readId(entity, id))
+    .filter((id) => !records.isOdd || !isFinished(entity, id, records));
   const gone = ids.filter((id) => !records.change(entity, id, changes[id]));
   return { ids: new Set(ids), gone: gone.filter((id) => typeof id === 'string' || id > 0) };
 }

@@ -1,4 +1,5 @@
 import { isMessageName, type MessageName } from '../../src/sync/messages/message-catalogue';
+import { WebServiceResultCode } from '../../src/sync/messages/web-service-result-code';
 import type { User } from '../accounts/accounts';
 import type { DemoWorld } from '../control/demo-world';
 import type { ReceivedRequest } from '../control/request-log';
@@ -6,6 +7,7 @@ import { refuse, reply, type Reply } from '../http/reply';
 import { answerBody, plainSuccess, refusal } from '../messages/answer-form';
 import { type Message, readMessage } from '../messages/read-message';
 import { readSyncRequest } from '../messages/sync-request';
+import { changesFinishedCall } from '../odd/finished-calls';
 import { synchronise } from '../records/synchronise';
 import { mapTile } from './map-tile';
 import { done, type Sender, type WebService } from './web-service';
@@ -42,6 +44,11 @@ function answerMessage<Name extends MessageName>(name: Name, request: Request, s
   const { bookings } = sender.world;
   const earlier = bookedOnce.has(name) ? bookings.find(request) : undefined;
   if (earlier) return earlier;
+
+  const { records } = sender.world;
+  if (records.isOdd && changesFinishedCall(name, message, records)) {
+    return reply(200, answerBody(name, refusal(name, WebServiceResultCode.AuftragStatusZuHoch)));
+  }
 
   const outcome = (webServices[name] as WebService<Name> | undefined)?.(message, sender) ?? done;
   if (typeof outcome !== 'object') return reply(200, answerBody(name, refusal(name, outcome)));

@@ -7,6 +7,7 @@ import { contentText, refuse, reply, type Reply, send } from '../http/reply';
 import { answerBody, type Payload, refusal } from '../messages/answer-form';
 import { FormatError } from '../messages/format-error';
 import { isRecord } from '../messages/json-values';
+import { answerOutOfOrder } from '../odd/answer-out-of-order';
 import { answerRequest } from './answer-request';
 import { keepUpload } from './keep-upload';
 
@@ -58,6 +59,8 @@ function work(
   plan: PlannedAnswer,
   world: DemoWorld,
 ): { readonly answer: Reply; readonly problem?: string } {
+  const failure = world.records.isOdd && answerOutOfOrder(Date.now());
+  if (failure) return { answer: failure };
   try {
     const own = takesEffect(plan) ? ownAnswer(request, world) : refusedAnswer(request.service, plan);
     return { answer: changeAnswer(own, request.service, plan) };
