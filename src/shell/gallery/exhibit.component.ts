@@ -93,7 +93,9 @@ export class ExhibitComponent {
   }
 
   private tell({ type, detail }: CustomEvent): void {
-    this.told.emit({ tag: this.exhibit().tag, name: type, detail: describe(detail) });
+    const { tag, answers = {} } = this.exhibit();
+    this.told.emit({ tag, name: type, detail: describe(detail) });
+    Object.assign(this.element, answers[type]?.(detail as never));
   }
 }
 

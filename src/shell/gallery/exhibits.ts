@@ -3,6 +3,8 @@ export interface Exhibit {
   tag: string;
   members: Record<string, unknown>;
   events?: string[];
+  /** What a screen gives back when the component asks for it by an event. */
+  answers?: Record<string, (detail: never) => Record<string, unknown>>;
   /** Markup placed inside the component. */
   content?: string;
   /** For components that fill or overlay a positioned container: its height. */
@@ -213,6 +215,28 @@ export const exhibitRooms: ExhibitRoom[] = [
           parentId: 'view',
         },
         events: ['kvxContextMenuSelection'],
+      },
+      {
+        tag: 'oxel-amount',
+        members: {
+          dataId: 'D 118',
+          minAmount: 0,
+          maxAmount: 10,
+          actualAmount: 3,
+          isDivisible: true,
+          countSteps: [1],
+          showMaxAmount: false,
+          manualInput: true,
+          useFloatingPoint: false,
+          readonlyAmount: false,
+          amountColor: '',
+          unit: '',
+          dataTestid: 'seal',
+          skipEmitOnBlur: false,
+          spokenLabel: 'Flat seal',
+        },
+        events: ['changeAmount', 'inputChange'],
+        answers: { changeAmount: ({ actualAmount }: { actualAmount: number }) => ({ actualAmount }) },
       },
       {
         tag: 'oxel-label-ion',

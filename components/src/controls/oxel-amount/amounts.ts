@@ -1,0 +1,30 @@
+export interface AmountLimits {
+  min: number;
+  max: number;
+}
+
+/** The number that a text begins with, or nothing: "2,5" and "2.5 kg" are 2.5 where decimals are allowed, else 2. */
+export function parseAmount(text: string, allowsDecimals: boolean): number | undefined {
+  const amount = allowsDecimals ? parseDecimal(text.replaceAll(',', '.')) : Number.parseInt(text, 10);
+  return Number.isFinite(amount) ? amount : undefined;
+}
+
+const parseDecimal = (text: string) => (text.split('.').length > 2 ? NaN : Number.parseFloat(text));
+
+export const clampAmount = (amount: number, { min, max }: AmountLimits) =>
+  Math.max(min, Math.min(max, amount));
+
+/** Where a step leads to: up for a positive one, down for a negative one, and never past the limits. */
+export function steppedAmount(amount: number, step: number, limits: AmountLimits): number {
+  return clampAmount(withoutBinaryRest(amount + step), limits);
+}
+
+/** 8.2 - 1 is 7.199999999999999 to a computer. */
+const withoutBinaryRest = (amount: number) => Number(amount.toPrecision(12));
+
+/** Of an amount in the small form with the maximum below it: the longer, the smaller. */
+export function smallAmountSize(amount: number): string {
+  const { length } = String(amount);
+  if (length > 5) return '0.75rem';
+  return length > 3 ? '0.8125rem' : '0.875rem';
+}
