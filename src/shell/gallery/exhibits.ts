@@ -20,6 +20,14 @@ const longText = 'Kundendienstmitarbeiterbesprechung und Sicherheitsunterweisung
 
 const lines = (count: number) => Array.from({ length: count }, (_, at) => `<p>Line ${at + 1}</p>`).join('');
 
+const accordionItem = (name: string) => `
+  <oxel-accordion-item>
+    <oxel-accordion-summary item-key="${name}">
+      ${name} <oxel-badge value="2" fill="outline"></oxel-badge>
+    </oxel-accordion-summary>
+    <oxel-accordion-detail item-key="${name}"><p>0.5 l</p><p>1 l</p></oxel-accordion-detail>
+  </oxel-accordion-item>`;
+
 const tree = [
   {
     id: 'StartEvent_1',
@@ -117,6 +125,20 @@ export const exhibitRooms: ExhibitRoom[] = [
             { label: 'VAT', price: '15.96 €', color: 'medium' },
             { label: 'Total', price: '99.96 €' },
           ],
+        },
+      },
+      {
+        tag: 'oxel-pie',
+        members: {
+          volume: 14,
+          finished: 10,
+          contentName: 'Pakete',
+          slices: [
+            { amount: 9, color: 'success', legend: 'Entladen' },
+            { amount: 1, color: 'warning', legend: 'Fehlt' },
+          ],
+          centerColor: 'white',
+          size: '',
         },
       },
       {
@@ -239,6 +261,15 @@ export const exhibitRooms: ExhibitRoom[] = [
         answers: { changeAmount: ({ actualAmount }: { actualAmount: number }) => ({ actualAmount }) },
       },
       {
+        tag: 'oxel-signature-pad',
+        members: {
+          readonlySignature: false,
+          ignoreVelocity: false,
+          spokenLabel: 'Signature of the customer',
+        },
+        events: ['isCleared', 'strokeEnd'],
+      },
+      {
         tag: 'oxel-label-ion',
         members: { color: '', cssColor: '', padding: { paddingLeft: '16px' }, position: 'stacked' },
         content: 'Serial no.',
@@ -273,6 +304,27 @@ export const exhibitRooms: ExhibitRoom[] = [
         members: { summary: 'Opening hours', expanded: false, condensed: false, internal: false },
         content:
           '<oxel-badge slot="summary" value="2" color="success"></oxel-badge><p>Mo-Fr: 08:00 - 12:00</p>',
+      },
+      {
+        tag: 'oxel-accordion',
+        members: {
+          itemKeys: ['Beverages', 'Dairy'],
+          expandButtonLabel: 'Expand all',
+          collapseButtonLabel: 'Collapse all',
+          expanded: false,
+        },
+        events: ['toggleExpand'],
+        content: ['Beverages', 'Dairy'].map(accordionItem).join(''),
+      },
+      {
+        tag: 'oxel-accordion-summary',
+        members: {
+          itemKey: 'Deposit',
+          optionsMenu: [{ id: 'resetGroupOption', icon: 'trash-outline', label: 'Take none' }],
+          color: 'secondary',
+        },
+        events: ['toggleExpand'],
+        content: 'Deposit',
       },
       {
         tag: 'oxel-tour-item',
@@ -340,6 +392,21 @@ export const exhibitRooms: ExhibitRoom[] = [
   {
     name: 'Frame',
     exhibits: [
+      {
+        tag: 'oxel-floating-menu',
+        members: {
+          icon: 'pause',
+          buttons: [
+            { id: 'break', icon: 'cafe', label: 'Break', position: 'north-west' },
+            { id: 'intraday', icon: 'stopwatch-outline', label: 'Absence during the day', position: 'north' },
+            { id: 'absence', icon: 'pause', label: 'Absence', position: 'north-east' },
+            { id: 'traffic', icon: 'car', label: 'Traffic jam', position: 'east' },
+          ],
+          hide: true,
+          spokenLabel: 'Break',
+        },
+        events: ['floatingMenuOpen', 'floatingMenuItemClick', 'floatingMenuButtonClick'],
+      },
       {
         tag: 'oxel-stepper',
         members: { steps: 5, activeStep: 2, selectedStep: 2, fadeOut: false },

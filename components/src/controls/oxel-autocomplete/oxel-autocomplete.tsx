@@ -1,7 +1,7 @@
 import { Component, Element, Event, type EventEmitter, Listen, Prop, State, Watch, h } from '@stencil/core';
-import type { PopoverOptions } from '@ionic/core/components';
 import { defineCustomElement as defineIonInput } from '@ionic/core/components/ion-input.js';
 import { kitColorStyle } from '../../colours/kit-color-style';
+import { createPopover } from '../../kit/create-popover';
 import { type OptionsListSelection } from '../oxel-options-list/oxel-options-list';
 import { type Datalist, type MatchFrom, hasOption, matchingOptions, valueOfText } from './datalist';
 
@@ -227,16 +227,6 @@ export class OxelAutocomplete {
     if (!datalist || Object.keys(datalist).length === 0) return false;
     return matchingOptions(datalist, text, matchFrom).length === 0;
   }
-}
-
-/** Loaded with the first list that opens: a first page has better things to wait for. */
-async function createPopover(options: PopoverOptions): Promise<HTMLIonPopoverElement> {
-  const [{ popoverController }, { defineCustomElement }] = await Promise.all([
-    import('@ionic/core/components'),
-    import('@ionic/core/components/ion-popover.js'),
-  ]);
-  defineCustomElement();
-  return popoverController.create(options);
 }
 
 function haveSameEntries(one: string[], other: string[]): boolean {

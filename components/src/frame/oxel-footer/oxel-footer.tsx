@@ -1,5 +1,6 @@
 import { Component, Host, Method, Prop, State, h } from '@stencil/core';
 import { type Paddings } from '../paddings';
+import { followOpenMenus } from './folded-footers';
 
 const defaultPadding: Paddings = {
   paddingTop: 'var(--size-L)',
@@ -21,6 +22,17 @@ export class OxelFooter {
 
   @State() visibility = true;
   @State() padding: Paddings = defaultPadding;
+  @State() isFolded = false;
+
+  private leaveOpenMenus?: () => void;
+
+  connectedCallback() {
+    this.leaveOpenMenus = followOpenMenus((isFolded) => (this.isFolded = isFolded));
+  }
+
+  disconnectedCallback() {
+    this.leaveOpenMenus?.();
+  }
 
   componentWillLoad() {
     this.padding = this.visibility ? { ...defaultPadding, ...this.footerPadding } : none;
@@ -32,11 +44,13 @@ export class OxelFooter {
   }
 
   render() {
-    const { fixed, edge, visibility } = this;
+    const { fixed, edge, visibility, isFolded: folded } = this;
     return (
-      <Host class={{ fixed, [`edge-${edge}`]: true, away: !visibility }}>
-        <div class="box" style={{ ...this.padding }}>
-          <slot />
+      <Host class={{ fixed, folded, [`edge-${edge}`]: true, away: !visibility }}>
+        <div class="clip">
+          <div class="box" style={{ ...this.padding }}>
+            <slot />
+          </div>
         </div>
       </Host>
     );

@@ -1,6 +1,6 @@
 import { Component, Element, Event, type EventEmitter, Prop, State, Watch, h } from '@stencil/core';
 import { getColorVariable } from '../../colours/get-color-variable';
-import { reserveRoomFor } from './floating-reserve';
+import { freeRoomOf, reserveRoomFor } from './floating-reserve';
 
 /** What runs now, on every screen: a bar above the bottom edge that ends it when tapped. */
 @Component({ tag: 'oxel-floating-message', styleUrl: 'oxel-floating-message.css', shadow: true })
@@ -17,23 +17,33 @@ export class OxelFloatingMessage {
 
   @Element() host!: HTMLElement;
 
+  private bar?: HTMLElement;
+  /** A long text takes a second line. */
+  private readonly heightWatch = new ResizeObserver(() => this.follow());
+
   connectedCallback() {
     this.follow();
   }
 
   disconnectedCallback() {
-    reserveRoomFor(this.host, false);
+    freeRoomOf(this.host);
+  }
+
+  componentDidLoad() {
+    this.heightWatch.observe(this.bar!);
   }
 
   @Watch('hide')
   follow() {
     this.show = !this.hide;
-    reserveRoomFor(this.host, this.show);
+    if (this.show && this.bar && this.host.isConnected) reserveRoomFor(this.host, this.bar.offsetHeight);
+    else freeRoomOf(this.host);
   }
 
   render() {
     return (
       <button
+        ref={(bar) => (this.bar = bar)}
         type="button"
         data-test-id="oxel-floating-message"
         class={{ bar: true, shown: this.show }}

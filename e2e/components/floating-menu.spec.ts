@@ -1,0 +1,37 @@
+import { expect, test } from './gallery';
+
+type Menu = HTMLElement & { open(): Promise<void> };
+
+test('opens over the page, clears the way and tells what was chosen after it has closed', async ({
+  page,
+  gallery,
+}) => {
+  const menu = await gallery.show('Frame', 'oxel-floating-menu', { hide: false });
+  const main = menu.getByRole('button', { name: 'Break', exact: true }).first();
+  const footerButton = page.locator('oxel-footer').getByText('Next');
+  await main.tap();
+  await expect(main).toHaveAttribute('aria-expanded', 'true');
+  await expect(footerButton).toBeHidden();
+  await menu.getByText('Traffic jam').tap();
+  await expect(menu.getByText('Traffic jam')).toBeHidden();
+  await expect(footerButton).toBeVisible();
+  expect((await gallery.told()).reverse()).toEqual([
+    'floatingMenuOpen true',
+    'floatingMenuOpen false',
+    expect.stringContaining('floatingMenuItemClick {"id":"traffic"'),
+  ]);
+});
+
+test('opens silently when it is told to, and is a plain button without a list', async ({ gallery }) => {
+  const menu = await gallery.show('Frame', 'oxel-floating-menu', { hide: false });
+  const main = menu.locator('button').first();
+  await menu.evaluate((shown: Menu) => shown.open());
+  await expect(menu.getByText('Traffic jam')).toBeVisible();
+  await main.tap();
+  await menu.evaluate((shown) => void Object.assign(shown, { buttons: undefined }));
+  await main.tap();
+  expect((await gallery.told()).reverse()).toEqual([
+    'floatingMenuOpen false',
+    'floatingMenuButtonClick "click"',
+  ]);
+});
