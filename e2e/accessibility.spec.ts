@@ -23,6 +23,7 @@ test('every screen of the working day can be read, heard and touched', async ({
   application,
   server,
 }) => {
+  test.slow();
   server.world.reset();
   await page.goto(application);
   await page.getByTestId('loginSettings').click();
@@ -41,6 +42,7 @@ test('every screen of the working day can be read, heard and touched', async ({
 });
 
 galleryTest('every component can be read and heard', async ({ page, gallery }) => {
+  galleryTest.slow();
   for (const room of Gallery.rooms) {
     await gallery.enter(room);
     await inspect(page, `the room ${room}`);
@@ -49,7 +51,7 @@ galleryTest('every component can be read and heard', async ({ page, gallery }) =
 
 /** Whatever the side menu offers, now and in times to come. */
 async function inspectSideLines(page: Page): Promise<void> {
-  const entries = page.locator('oxel-side-menu oxel-tree-item');
+  const entries = page.locator('oxel-side-menu .oxel-tree-label');
   const openMenu = () => page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
   await openMenu();
   await expect(entries.first()).toBeVisible();

@@ -13,7 +13,9 @@ export function smallTargets(page: Page): Promise<string[]> {
           continue;
         const { width, height } = element.getBoundingClientRect();
         const isShown = width > 0 && element.checkVisibility({ visibilityProperty: true });
-        if (isShown && !element.closest('oxel-exhibit > details') && Math.min(width, height) < 43.5)
+        // The steps of a process share the width of the screen.
+        const isLarge = height >= 43.5 && (width >= 43.5 || element.matches('.step'));
+        if (isShown && !element.closest('oxel-exhibit > details') && !isLarge)
           small.push(`${element.className || element.localName} ${width}×${height}`);
       }
     };

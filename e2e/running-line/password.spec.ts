@@ -21,7 +21,7 @@ test('a password that changed is asked for once, and all that waited arrives in 
   await expect(question).toBeVisible();
   await expect.poll(() => arrivedWork(server)).toEqual([]);
   for (const password of ['typo', 'pä:ss']) {
-    await page.getByLabel('Password').fill(password);
+    await page.getByRole('textbox', { name: 'Password' }).fill(password);
     await page.getByRole('button', { name: 'OK' }).click();
     if (password === 'typo') await expect(page.getByText('Wrong user name or password.')).toBeVisible();
   }

@@ -20,7 +20,7 @@ const selectOverlayGuid = createSelector([selectOxelState], (state) => state.cur
   selector: 'oxel-overlay-process',
   imports: [ActivityLoaderComponent, IonContent, IonHeader, IonModal, IonToolbar],
   template: `
-    <ion-modal [isOpen]="activity() !== null" [backdropDismiss]="false">
+    <ion-modal [attr.aria-label]="title()" [isOpen]="activity() !== null" [backdropDismiss]="false">
       <ng-template>
         <ion-header>
           <ion-toolbar>
