@@ -48,10 +48,20 @@ export default tseslint.config(
         'error',
         { type: 'attribute', prefix: 'oxel', style: 'camelCase' },
       ],
+      'no-restricted-imports': [
+        'error',
+        {
+          paths: ['modal', 'popover'].map((overlay) => ({
+            name: `@ionic/angular/${overlay}-controller`,
+            message: `Take the one in src/platform/overlays/${overlay}-controller: nobody provides the kit's.`,
+          })),
+        },
+      ],
       // Injected services are classes without a type-only import.
       '@typescript-eslint/consistent-type-imports': 'off',
     },
   },
+  { files: ['src/platform/overlays/*.ts'], rules: { 'no-restricted-imports': 'off' } },
   {
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],

@@ -9,7 +9,6 @@ import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { provideRouter, RouteReuseStrategy, withHashLocation } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { reportMissingCatalogue } from '../platform/localisation/asset-translation-loader';
 import { provideLocalization } from '../platform/localisation/localization.providers';
 import { DeviceActionsBridge } from '../platform/plugins/device-actions/device-actions-bridge';
@@ -18,6 +17,7 @@ import { NativeLogSource } from '../storage/log/native-log-source';
 import { routes } from './pages/routes';
 import { addAuthHeaders } from './start/add-auth-headers';
 import { prepareStart } from './start/prepare-start';
+import { provideKit } from './start/provide-kit';
 import { provideStateStores } from './start/state-stores';
 import { leftToWorkplace } from './workplace/left-to-workplace';
 
@@ -27,7 +27,7 @@ export const applicationConfig: ApplicationConfig = {
     provideBrowserGlobalErrorListeners(),
     provideZonelessChangeDetection(),
     provideStateStores(),
-    provideIonicAngular({
+    provideKit({
       innerHTMLTemplatesEnabled: true,
       useSetInputAPI: true,
       animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,

@@ -8,7 +8,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { PopoverController } from '../overlays/popover-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { LocalizationService } from '../localisation/localization.service';
 import type { DateTimePresentation } from './date-time-picker-options';

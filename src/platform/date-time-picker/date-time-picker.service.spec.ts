@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { PopoverOptions } from '@ionic/angular';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { PopoverController } from '../overlays/popover-controller';
 import { provideStore, Store } from '@ngxs/store';
 import { toLocalIsoSeconds } from '../../core/dates/iso-texts';
 import { SetLastStateChangeTimestamp } from '../../state/app/app.actions';

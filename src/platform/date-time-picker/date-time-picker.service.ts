@@ -53,7 +53,7 @@ export class DateTimePickerService {
     const today = todayAtMidnight();
     const value = today >= min && today <= max ? today : defaultValue;
     const [{ PopoverController }, { DateTimePickerPopoverComponent }] = await Promise.all([
-      import('@ionic/angular/popover-controller'),
+      import('../overlays/popover-controller'),
       import('./date-time-picker-popover.component'),
     ]);
     const popover = await this.injector.get(PopoverController).create({

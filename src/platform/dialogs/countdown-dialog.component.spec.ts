@@ -1,6 +1,6 @@
 import { provideZonelessChangeDetection } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { PopoverController } from '../overlays/popover-controller';
 import { TranslocoTestingModule } from '@jsverse/transloco';
 import { CountdownDialogComponent } from './countdown-dialog.component';
 

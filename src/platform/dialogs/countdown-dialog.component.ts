@@ -8,7 +8,7 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { PopoverController } from '../overlays/popover-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { map, takeWhile, timer } from 'rxjs';
 import { DialogComponent } from './dialog.component';

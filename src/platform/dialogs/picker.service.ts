@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { ModalController } from '../overlays/modal-controller';
 import { LocalizationService } from '../localisation/localization.service';
 import { PickerComponent, PickerOption } from './picker.component';
 

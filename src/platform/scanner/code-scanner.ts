@@ -8,7 +8,7 @@ export class CodeScanner {
   /** Nothing when the technician turned back without a code. */
   async scan(): Promise<string | undefined> {
     const [{ ModalController }, { openScannerModal }] = await Promise.all([
-      import('@ionic/angular/modal-controller'),
+      import('../overlays/modal-controller'),
       import('./open-scanner-modal'),
     ]);
     return openScannerModal(this.injector.get(ModalController));

@@ -1,4 +1,4 @@
-import type { ModalController } from '@ionic/angular/modal-controller';
+import type { ModalController } from '../overlays/modal-controller';
 import { ScannerWithToolbarComponent } from './scanner-with-toolbar.component';
 
 /** The scanned code, or nothing when the user went back. */

@@ -1,6 +1,6 @@
 import { provideZonelessChangeDetection } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { ModalController } from '../overlays/modal-controller';
 import { TranslocoTestingModule } from '@jsverse/transloco';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { ScannerWithToolbarComponent } from './scanner-with-toolbar.component';

@@ -86,7 +86,7 @@ export class LoginPage implements ViewDidEnter {
 
   protected async openLoginSettings(): Promise<void> {
     const { LoginSettingsComponent } = await import('./login-settings.component');
-    const { ModalController } = await import('@ionic/angular/modal-controller');
+    const { ModalController } = await import('../../platform/overlays/modal-controller');
     const modal = await this.injector.get(ModalController).create({
       component: LoginSettingsComponent,
       componentProps: { serverUrl: this.serverUrl },

@@ -1,7 +1,7 @@
 import { provideZonelessChangeDetection, type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { PopoverOptions } from '@ionic/angular';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { PopoverController } from '../../platform/overlays/popover-controller';
 import { TranslocoTestingModule } from '@jsverse/transloco';
 import { provideStore } from '@ngxs/store';
 import { of } from 'rxjs';

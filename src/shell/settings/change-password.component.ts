@@ -10,7 +10,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { ModalController } from '../../platform/overlays/modal-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { ToastNotificationService } from '../../platform/dialogs/toast-notification.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';

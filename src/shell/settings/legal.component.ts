@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, inject, res
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { ModalController } from '../../platform/overlays/modal-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { LicenseService } from './license.service';

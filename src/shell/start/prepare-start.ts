@@ -1,5 +1,6 @@
 import { DOCUMENT, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { delay } from '../../core/utility/functions/functions';
 import { StateStorage } from '../../engine/state/state-storage';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { selectApp } from '../../state/app/app.selectors';
@@ -14,6 +15,8 @@ export async function prepareStart(): Promise<void> {
   // At work, the user is asked first, which needs a page.
   if (!isAtWork) inject(AddressLink).take();
   await Promise.all([isAtWork && workplace.open(), restoreLanguage()]);
+  // The page is drawn in a piece of its own: a slow phone can answer before.
+  await delay(0);
 }
 
 function restoreLanguage(): Promise<void> | undefined {

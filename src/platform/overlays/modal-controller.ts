@@ -1,0 +1,21 @@
+import { Injectable } from '@angular/core';
+import type { ModalOptions } from '@ionic/angular';
+import { ModalController as KitModalController } from '@ionic/angular/modal-controller';
+
+/**
+ * The kit's own, but loaded with the first screen that opens a modal instead of with the first page. A screen reader
+ * calls each modal by the title that stands in it.
+ */
+@Injectable({ providedIn: 'root' })
+export class ModalController extends KitModalController {
+  override async create(options: ModalOptions): Promise<HTMLIonModalElement> {
+    const modal = await super.create(options);
+    modal.addEventListener('didPresent', () => nameByTitle(modal), { once: true });
+    return modal;
+  }
+}
+
+function nameByTitle(modal: HTMLIonModalElement): void {
+  const title = modal.querySelector('oxel-title')?.textContent?.trim();
+  if (title) modal.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', title);
+}
