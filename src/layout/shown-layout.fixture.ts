@@ -7,6 +7,8 @@ import {
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { AlertController } from '@ionic/angular/alert-controller';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { TranslocoTestingModule } from '@jsverse/transloco';
 import type { EntityRecord } from '../core/entities/entity-slice';
@@ -76,6 +78,7 @@ export class LayoutWorld {
     },
     { provide: RequestService, useValue: { executeRequest: this.executeRequest } },
     { provide: DatabaseService, useValue: this.database },
+    ...[ModalController, PopoverController].map((provide) => ({ provide, useValue: { create: vi.fn() } })),
     ...[AlertController, ToastController].map((controller) => ({
       provide: controller,
       useValue: {
@@ -105,9 +108,16 @@ export class LayoutWorld {
   }
 }
 
+/** Where nothing is laid out, nothing changes its size or place. */
+class IdleObserver {
+  observe(): void {}
+  disconnect(): void {}
+}
+
 /** Without what the device has kept of the test before. */
 function startFresh(...providers: ConstructorParameters<typeof RunningEngine>): RunningEngine {
   localStorage.clear();
+  for (const observer of ['IntersectionObserver', 'ResizeObserver']) vi.stubGlobal(observer, IdleObserver);
   return new RunningEngine(...providers);
 }
 
@@ -162,9 +172,13 @@ export class ShownLayout {
 
   /** Lets the first field of a kind report what was picked. */
   async pick(field: Type<{ valueChanged: OutputEmitterRef<{ detail: { value: string } }> }>, value: string) {
-    const { componentInstance } = this.fixture.debugElement.query(By.directive(field));
-    componentInstance.valueChanged.emit({ detail: { value } });
+    this.component(field).valueChanged.emit({ detail: { value } });
     await this.settle();
+  }
+
+  /** The first component of a kind. */
+  component<Component>(type: Type<Component>): Component {
+    return this.fixture.debugElement.query(By.directive(type)).componentInstance;
   }
 
   async press(outputId: string): Promise<void> {

@@ -13,6 +13,9 @@ import { CustomCheckboxElementComponent } from './fields/custom-checkbox-element
 import { CustomInputElementComponent } from './fields/custom-input-element.component';
 import { InputElementComponent } from './fields/input-element.component';
 import { SelectComponent } from './fields/select.component';
+import { ListInputComponent } from './list/list-input.component';
+import { SignatureComponent } from './signature/signature.component';
+import { TableComponent } from './tables/table.component';
 import { UnknownElementComponent } from './unknown-element.component';
 
 /** What a component must take to be an element; most get it from `LayoutElementComponent`. */
@@ -36,7 +39,11 @@ const elements: Readonly<Record<string, Type<LayoutElement>>> = {
   openingHours: OpeningHoursElementComponent,
   customArrival: CustomArrivalElementComponent,
   mapElement: MapElementComponent,
+  listInput: ListInputComponent,
+  materialTable: TableComponent,
   separator: SeparatorElementComponent,
+  serviceTable: TableComponent,
+  signature: SignatureComponent,
 };
 
 export function componentOf(type: string): Type<LayoutElement> {

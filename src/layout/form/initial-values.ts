@@ -4,6 +4,7 @@ import { isTimeString } from '../../core/dates/date-tests';
 import { toLocalIsoMinutes } from '../../core/dates/iso-texts';
 import { parseDayMonthYear, readDate } from '../../core/dates/server-dates';
 import { parseDecimal } from '../../core/utility/values/numbers';
+import { isString } from '../../core/utility/values/type-tests';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
 import { WorkflowMistakesService } from '../../expressions/services/workflow-mistakes.service';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
@@ -32,6 +33,8 @@ export class InitialValues {
         return config.checked === true;
       case 'select':
         return config.defaultValue ?? '';
+      case 'signature':
+        return config['signatureType'] === 'report' && isString(config['value']) ? config['value'] : '';
       default:
         return this.readText(config, context);
     }

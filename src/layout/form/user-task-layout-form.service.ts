@@ -56,6 +56,8 @@ export class UserTaskLayoutFormService {
   /** The elements whose fields can't be filled in for now, be it that they are hidden. */
   private readonly locked = new Set<AnyElement>();
   private following = new Subscription();
+  /** Given where the form is that of a list's entry. */
+  private formAround: LayoutContext['formAround'];
 
   constructor() {
     this.destroyed.onDestroy(() => this.following.unsubscribe());
@@ -68,13 +70,12 @@ export class UserTaskLayoutFormService {
     this.locked.clear();
     this.clearFormGroup();
     this.elements = formElementsIn(fieldsets);
+    this.formAround = context.formAround;
     for (const element of this.elements) this.addControl(element, context);
     this.following.add(this.records.follow(recordElementsIn(fieldsets), context));
-    this.restoreTypedValues(context);
-    // Limits may read other fields, so that none can be checked before all are there.
-    const controls = Object.values(this.form.controls);
-    for (const control of controls) control.updateValueAndValidity({ onlySelf: true, emitEvent: false });
-    this.form.updateValueAndValidity();
+    // Nobody comes back to an entry that was left halfway.
+    if (!this.formAround) this.restoreTypedValues(context);
+    this.validateAll();
     this.followCrossFieldChanges();
   }
 
@@ -89,7 +90,7 @@ export class UserTaskLayoutFormService {
         isNumberField(element) ? (parseDecimal(values[outputId]) ?? '') : values[outputId],
       );
     }
-    this.form.updateValueAndValidity();
+    this.validateAll();
   }
 
   /** The control of the task's output under that id, if the form has one. */
@@ -143,10 +144,10 @@ export class UserTaskLayoutFormService {
 
   /** What an expression of the form may look at, when it belongs to an element with the given value. */
   evaluationContext(value?: unknown, element?: FormElement): FormEvaluationContext {
-    return {
-      value: expressionValue(value, element),
-      values: expressionValues(this.form.getRawValue(), this.elements),
-    };
+    const values = expressionValues(this.form.getRawValue(), this.elements);
+    const own = { value: expressionValue(value, element) };
+    if (!this.formAround) return { ...own, values };
+    return { ...this.formAround(), ...own, entities: { childValues: values } };
   }
 
   /** The same for the many conditions of a form, which all look after the same change. */
@@ -177,6 +178,13 @@ export class UserTaskLayoutFormService {
     this.form.addControl(outputId, control, { emitEvent: false });
   }
 
+  /** Limits may read other fields, so that none can be checked before all are filled. */
+  private validateAll(): void {
+    for (const control of Object.values(this.form.controls))
+      control.updateValueAndValidity({ onlySelf: true });
+    this.form.updateValueAndValidity();
+  }
+
   private restoreTypedValues(context: LayoutContext): void {
     const place = placeOf(context);
     const { fields, records } = this.typedValues.find(place);
@@ -201,12 +209,13 @@ export class UserTaskLayoutFormService {
   }
 
   private followCrossFieldChanges(): void {
-    const settled = [...dependantsByField(this.elements)].map(([field, dependants]) =>
-      (this.controlOf(field)?.valueChanges ?? EMPTY).pipe(
-        debounceTime(settleTime),
-        distinctUntilChanged(),
-        map(() => dependants),
-      ),
+    const settled = [...dependantsByField(this.elements, this.formAround !== undefined)].map(
+      ([field, dependants]) =>
+        (this.controlOf(field)?.valueChanges ?? EMPTY).pipe(
+          debounceTime(settleTime),
+          distinctUntilChanged(),
+          map(() => dependants),
+        ),
     );
     this.following.add(
       merge(...settled).subscribe((dependants) => {
@@ -231,11 +240,20 @@ function fillControl(control: AbstractControl, value: unknown): void {
   control.updateValueAndValidity({ onlySelf: true });
 }
 
-/** The fields whose limits or messages read another one, by the field that they read. */
-function dependantsByField(elements: readonly FormElement[]): ReadonlyMap<string, ReadonlySet<string>> {
+/**
+ * The fields whose limits or messages read another one, by the field that they read. Those of a list's entry don't tell
+ * which of their own form they read.
+ */
+function dependantsByField(
+  elements: readonly FormElement[],
+  isEntry: boolean,
+): ReadonlyMap<string, ReadonlySet<string>> {
   const dependants = new Map<string, Set<string>>();
+  const others = isEntry ? elements.map(({ outputId }) => outputId) : [];
   for (const { outputId, compiled = {} } of elements) {
-    const read = Object.values(compiled).flatMap((evaluator) => [...(evaluator?.crossFieldReferences ?? [])]);
+    const read = Object.values(compiled).flatMap((evaluator) =>
+      evaluator ? [...(evaluator.crossFieldReferences ?? []), ...others] : [],
+    );
     for (const field of read) dependants.set(field, (dependants.get(field) ?? new Set()).add(outputId));
   }
   return dependants;

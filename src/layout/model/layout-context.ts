@@ -21,6 +21,8 @@ export interface LayoutContext extends EntitySelectorContext {
   readonly form?: FormGroup;
   /** What expressions over the form may look at. */
   readonly readForm?: () => FormEvaluationContext;
+  /** In the form of a list's entry: what expressions may look at in the form that the list belongs to. */
+  readonly formAround?: () => FormEvaluationContext;
   /** Counts what the layout has drawn anew: another activity, record or template has elements of its own. */
   readonly drawing?: number;
   /** The id of the button whose press is being carried out. */

@@ -170,11 +170,11 @@ it('hears its own elements only, though another layout shows the same activity',
 });
 
 it('shows a notice for an element that it does not know, which holds up nothing', async () => {
-  const signature = part('signature', 'sign', { required: true });
-  const layout = await new ShownLayout(templateOf({ elements: [signature, nextButton] })).settle();
-  expect(layout.text).toContain('THE DEFINED ELEMENT signature IS UNKNOWN');
+  const drawing = part('drawing', 'sketch', { required: true });
+  const layout = await new ShownLayout(templateOf({ elements: [drawing, nextButton] })).settle();
+  expect(layout.text).toContain('THE DEFINED ELEMENT drawing IS UNKNOWN');
   expect(layout.read('next', 'disabled')).toBe(false);
-  expect(world.engine.log).toContainEqual(expect.stringContaining('"signature"'));
+  expect(world.engine.log).toContainEqual(expect.stringContaining('"drawing"'));
 });
 
 it("puts the screen's own buttons before those of the footer", async () => {

@@ -17,7 +17,7 @@ import { InputElementErrorMessagesComponent } from './input-element-error-messag
         justify="start"
         [formControl]="control"
         [id]="elementTemplate().outputId"
-        [class.wrong]="isMarkedWrong()"
+        [class.wrong]="state()?.isMarkedWrong"
         [attr.data-test-id]="'custom-checkbox-' + elementTemplate().outputId"
       >
         <span [attr.data-test-id]="'custom-checkbox-label-' + elementTemplate().outputId">

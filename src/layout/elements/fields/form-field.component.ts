@@ -1,4 +1,4 @@
-import { computed, Directive, effect, inject } from '@angular/core';
+import { computed, Directive, effect, inject, type Signal } from '@angular/core';
 import type { AbstractControl, FormControl } from '@angular/forms';
 import { controlState } from '../../form/control-state';
 import { UserTaskLayoutFormService } from '../../form/user-task-layout-form.service';
@@ -25,20 +25,23 @@ export abstract class FormFieldComponent<
 
   private readonly isDisabled = this.followCondition((config) => config.disableIf);
 
-  protected readonly isShown = computed(() => this.inputControl() !== null && this.isHidden() !== true);
+  protected readonly isAway: Signal<boolean> = computed(() => this.isHidden() === true);
+  protected readonly isShown: Signal<boolean> = computed(
+    () => this.inputControl() !== null && !this.isAway(),
+  );
   protected readonly isLocked = computed(() => Boolean(this.context().readonly || this.isDisabled()));
   /** The star beside the label. */
   protected readonly isMandatory = computed(() => Boolean(this.config().required) && !this.isLocked());
 
-  protected readonly isMarkedWrong = computed(() => {
+  protected readonly state = computed(() => {
     const control = this.inputControl();
-    return control !== null && controlState(control)().isMarkedWrong;
+    return control && controlState(control)();
   });
 
   constructor() {
     super();
     effect(() => {
-      const isAway = this.context().isHidden || this.isHidden() === true;
+      const isAway = this.context().isHidden || this.isAway();
       this.layoutForm.lock(this.elementTemplate(), isAway || this.isLocked());
     });
   }

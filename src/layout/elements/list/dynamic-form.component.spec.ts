@@ -1,0 +1,41 @@
+import { TestBed } from '@angular/core/testing';
+import type { FormEvaluationContext } from '../../../expressions/expression-evaluator';
+import { LayoutWorld, part } from '../../shown-layout.fixture';
+import { DynamicFormComponent } from './dynamic-form.component';
+
+beforeEach(() => new LayoutWorld());
+
+it('hands on its fields once they are filled in, and sees the form around it', async () => {
+  const seen: FormEvaluationContext[] = [];
+  const errorMessage = { evaluate: (context: FormEvaluationContext) => (seen.push(context), null) };
+  const apply = vi.fn();
+  const screen = TestBed.createComponent(DynamicFormComponent);
+  const inputs = {
+    layoutTemplateElement: [
+      { id: 'amount', ...part('customInput', 'amount', { inputType: 'number' }), compiled: { errorMessage } },
+      { id: 'note', ...part('customInput', 'note', { required: true }) },
+    ],
+    context: { formAround: () => ({ values: { total: 9 } }) },
+    values: { amount: '2.5', note: '{{ as typed }}' },
+    onApplyCallback: apply,
+  };
+  for (const [name, value] of Object.entries(inputs)) screen.componentRef.setInput(name, value);
+  await screen.whenStable();
+  expect(seen.at(-1)).toEqual({
+    value: 2.5,
+    values: { total: 9 },
+    entities: { childValues: { amount: 2.5, note: '{{ as typed }}' } },
+  });
+
+  const find = (selector: string) =>
+    (screen.nativeElement as HTMLElement).querySelector<HTMLInputElement>(selector)!;
+  const type = async (value: string) => {
+    find('#note').dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
+    await screen.whenStable();
+  };
+  await type('');
+  expect(find('#apply_button').disabled).toBe(true);
+  await type('Two of them');
+  find('#apply_button').dispatchEvent(new CustomEvent('buttonClick'));
+  expect(apply).toHaveBeenCalledWith({ amount: 2.5, note: 'Two of them' });
+});

@@ -1,0 +1,83 @@
+import { TestBed } from '@angular/core/testing';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { DataTableComponent } from '../../../widgets/data-table/data-table.component';
+import type { FormValues } from '../../form/expression-values';
+import { LayoutWorld, nextButton, part, ShownLayout, templateOf } from '../../shown-layout.fixture';
+
+interface EntryForm {
+  readonly layoutTemplateElement: readonly { readonly outputId: string }[];
+  readonly values?: FormValues;
+  readonly onApplyCallback: (values: FormValues) => void;
+}
+
+const items = [
+  part('customInput', 'fault', { label: [{ lang: 'en', text: 'Fault' }] }),
+  part('customText', 'hint', { customText: 'Look twice' }),
+  part('customInput', 'seen', { inputType: 'date' }),
+  part('customCheckbox', 'repaired'),
+  part('select', 'part', { options: [{ value: 5, label: 'Seal &amp; ring' }] }),
+  part('signature', 'sign'),
+];
+
+let world: LayoutWorld;
+let form: EntryForm;
+beforeEach(() => {
+  world = new LayoutWorld();
+  vi.spyOn(TestBed.inject(ModalController), 'create').mockImplementation(async ({ componentProps }) => {
+    form = componentProps as EntryForm;
+    return { present: vi.fn(), dismiss: vi.fn() } as unknown as HTMLIonModalElement;
+  });
+});
+
+async function open(config: object = {}) {
+  world.store('Task', { Nr: 17 });
+  const list = part('listInput', 'faults', { label: 'Faults', items, ...config });
+  const layout = await new ShownLayout(templateOf({ elements: [list, nextButton] })).settle();
+  const table = layout.component(DataTableComponent);
+  const act = async (id: string, index: number) => {
+    table.actionClick.emit({ item: {}, action: { id, label: id }, index });
+    await vi.waitFor(() => expect(form).toBeDefined());
+    await layout.settle();
+  };
+  const add = async (entry: FormValues) => {
+    table.headerActionClick.emit({ label: 'add' });
+    await vi.waitFor(() => expect(form).toBeDefined());
+    form.onApplyCallback(entry);
+    await layout.settle();
+  };
+  return { layout, table, act, add };
+}
+
+it('takes, changes and drops entries, and hands them on', async () => {
+  const { layout, table, act, add } = await open({ minItems: 2 });
+  expect(table.title()).toBe('Faults *');
+  expect(table.columns().map(({ columnId }) => columnId)).toEqual(['fault', 'seen', 'repaired', 'part']);
+  await add({ fault: 'Leak', seen: '2024-05-02', repaired: true, part: 5, sign: 'x' });
+  expect(form.layoutTemplateElement.map(({ outputId }) => outputId)).not.toContain('sign');
+  expect(layout.read('next', 'disabled')).toBe(true);
+  await add({ fault: 'Noise', repaired: false });
+  await add({ fault: 'Rust' });
+  expect(layout.read('next', 'disabled')).toBe(false);
+
+  await act('edit', 1);
+  expect(form.values).toEqual({ fault: 'Noise', seen: '', repaired: false, part: '' });
+  form.onApplyCallback({ fault: 'Knocking' });
+  await act('delete', 2);
+  await layout.press('next');
+  expect(layout.finished[0].output['faults']).toEqual([
+    { fault: 'Leak', seen: '2024-05-02', repaired: true, part: 5 },
+    { fault: 'Knocking' },
+  ]);
+});
+
+it('can only be looked at where nothing may be changed', async () => {
+  const { layout, table } = await open();
+  await layout.show({ activityGuid: 'a', readonly: true });
+  expect([table.headerAction(), table.actions()]).toEqual([undefined, []]);
+});
+
+it('asks for nothing where there is no call', async () => {
+  const elements = [part('listInput', 'faults', { required: true, items }), nextButton];
+  const layout = await new ShownLayout(templateOf({ elements })).settle();
+  expect(layout.read('next', 'disabled')).toBe(false);
+});

@@ -1,0 +1,155 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { FormArray, FormGroup } from '@angular/forms';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { DisplaySymbol } from '../../../core/format/display-symbol';
+import { pickKeys } from '../../../core/utility/records/records';
+import { InterpolationService } from '../../../expressions/services/interpolation.service';
+import { LocalizationService } from '../../../platform/localisation/localization.service';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { DataTableComponent } from '../../../widgets/data-table/data-table.component';
+import type { DataTableActionEvent } from '../../../widgets/data-table/data-table-column';
+import type { FormValues } from '../../form/expression-values';
+import type { FormElement } from '../../form/form-elements';
+import { listEntry } from '../../form/list-entry';
+import { FormFieldComponent, type FormFieldConfig } from '../fields/form-field.component';
+import { InputElementErrorMessagesComponent } from '../fields/input-element-error-messages.component';
+import { columnOf, fieldsOfEntry, rowOfEntry, shownInEntryForm, valuesToEdit } from './list-columns';
+
+interface ListInputConfig extends FormFieldConfig {
+  /** Says what an entry is made of. */
+  readonly items?: readonly FormElement[];
+  readonly minItems?: number;
+}
+
+/** A list of like entries, each with a small form of its own. A saved report's screen fills it like any other field. */
+@Component({
+  selector: 'oxel-list-input',
+  imports: [DataTableComponent, InputElementErrorMessagesComponent],
+  template: `
+    @if (isShown()) {
+      <oxel-data-table
+        [attr.data-test-id]="elementTemplate().outputId"
+        [class.locked]="state()?.disabled"
+        [columns]="columns()"
+        [items]="rows()"
+        [title]="title()"
+        [error]="state()?.isMarkedWrong"
+        [headerAction]="state()?.disabled ? undefined : addition"
+        [actions]="state()?.disabled ? [] : changes()"
+        (headerActionClick)="add()"
+        (actionClick)="act($event)"
+      />
+    }
+    <oxel-input-element-error-messages [inputControl]="inputControl()" />
+  `,
+  styles: `
+    :host {
+      display: block;
+      margin-inline-start: calc(-1 * var(--layout-indent, 0px));
+      padding-block: 6px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ListInputComponent extends FormFieldComponent<ListInputConfig, FormArray<FormGroup>> {
+  private readonly modals = inject(ModalController);
+  private readonly texts = inject(InterpolationService);
+  private readonly localization = inject(LocalizationService);
+  private readonly entityData = inject(EntityDataService);
+  private readonly language = toSignal(this.localization.translationChanged);
+
+  private readonly call = this.follow(() => this.entityData.selectActive(this.context(), 'Task'));
+  /** A list belongs to a call. */
+  protected override readonly isAway = computed(() => this.isHidden() === true || !this.call());
+
+  private readonly fields = computed(() => fieldsOfEntry(this.config().items));
+  protected readonly columns = computed(() => {
+    const language = this.language();
+    return this.fields().map((field) =>
+      columnOf(field, (text) => this.texts.getWorkflowLocalizationValue(text, language)),
+    );
+  });
+  protected readonly rows = computed(() => this.entries().map((entry) => rowOfEntry(entry, this.fields())));
+  protected readonly title = computed(() => {
+    const { required, minItems } = this.config();
+    const isNeeded = required === true || Number(minItems) > 0;
+    return [this.label(), isNeeded && DisplaySymbol.MANDATORY_INDICATOR].filter(Boolean).join(' ');
+  });
+
+  protected readonly addition = { icon: 'add-outline', label: 'reporting_add_list_input_item_label' };
+  protected readonly changes = computed(() => {
+    this.language();
+    return [
+      { icon: 'pencil-outline', id: 'edit' },
+      { icon: 'trash-outline', id: 'delete' },
+    ].map((action) => ({
+      ...action,
+      label: this.localization.translate(`reporting_${action.id}_list_input_item_label`),
+    }));
+  });
+
+  protected async add(): Promise<void> {
+    await this.openForm(shownInEntryForm(this.config().items), undefined, (values) =>
+      this.change((entries) => entries.push(this.toEntry(values))),
+    );
+  }
+
+  protected act({ action, index }: DataTableActionEvent): void {
+    if (action.id === 'delete') this.change((entries) => entries.removeAt(index));
+    else void this.edit(index);
+  }
+
+  private async edit(index: number): Promise<void> {
+    const values = valuesToEdit(this.entries()[index], this.fields());
+    await this.openForm(this.fields(), values, (values) =>
+      this.change((entries) => entries.setControl(index, this.toEntry(values))),
+    );
+  }
+
+  private entries(): readonly FormValues[] {
+    return (this.state()?.value ?? []) as FormValues[];
+  }
+
+  private toEntry(values: FormValues): FormGroup {
+    return listEntry(
+      pickKeys(
+        values,
+        this.fields().map(({ outputId }) => outputId),
+      ),
+    );
+  }
+
+  private change(change: (entries: FormArray<FormGroup>) => void): void {
+    const entries = this.inputControl();
+    if (!entries) return;
+    entries.markAsDirty();
+    entries.markAsTouched();
+    change(entries);
+  }
+
+  private async openForm(
+    elements: readonly FormElement[],
+    values: FormValues | undefined,
+    apply: (values: FormValues) => void,
+  ): Promise<void> {
+    const { DynamicFormComponent } = await import('./dynamic-form.component');
+    const { activityGuid, parentGuid, readForm } = this.context();
+    const modal = await this.modals.create({
+      component: DynamicFormComponent,
+      cssClass: 'entry-modal',
+      componentProps: {
+        layoutTemplateElement: elements,
+        context: { activityGuid, parentGuid, formAround: readForm },
+        title: this.label(),
+        values,
+        onApplyCallback: (values: FormValues) => {
+          apply(values);
+          void modal.dismiss();
+        },
+        cancelCallback: () => void modal.dismiss(),
+      },
+    });
+    await modal.present();
+  }
+}

@@ -1,0 +1,46 @@
+import { inject, Injectable } from '@angular/core';
+import { splitDataUrl } from '../../../core/utility/files/data-url';
+import { InterpolationService } from '../../../expressions/services/interpolation.service';
+import { WorkflowMistakesService } from '../../../expressions/services/workflow-mistakes.service';
+import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
+import { AttachmentService } from '../../../sync/attachments/attachment.service';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import type { LayoutContext } from '../../model/layout-context';
+import { generateSignatureImage } from './signature-image';
+
+export interface SignatureImageConfig {
+  /** Written below the signature. */
+  readonly overlayText?: WorkflowText;
+  /** Of the picture, from 0 to 1. */
+  readonly overlayTextQuality?: number;
+  /** Without its extension. */
+  readonly fileName?: string;
+}
+
+/** Sends the picture of a signature as a file of the call. */
+@Injectable({ providedIn: 'root' })
+export class SignatureUploadService {
+  private readonly attachments = inject(AttachmentService);
+  private readonly entityData = inject(EntityDataService);
+  private readonly interpolation = inject(InterpolationService);
+  private readonly mistakes = inject(WorkflowMistakesService);
+
+  async upload(pad: HTMLCanvasElement, config: SignatureImageConfig, context: LayoutContext): Promise<void> {
+    const task = this.entityData.getActive(context, 'Task');
+    if (!task) return;
+    const text = this.mistakes.orElse(
+      () => this.interpolation.getCustomTextValue(config.overlayText, context),
+      '',
+    );
+    const image = generateSignatureImage(pad, text, config.overlayTextQuality);
+    await this.attachments.upload(task, {
+      Name: `${config.fileName || `${plainName(`${task.Id}_${context.activityName}`)}_Signature`}.jpeg`,
+      Data: splitDataUrl(image).base64,
+      ContentType: 'image/jpeg',
+    });
+  }
+}
+
+function plainName(text: string): string {
+  return text.replace(/[^a-z0-9]/gi, '_').toLowerCase();
+}

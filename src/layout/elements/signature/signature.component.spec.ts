@@ -1,0 +1,83 @@
+import { TestBed } from '@angular/core/testing';
+import { AttachmentService } from '../../../sync/attachments/attachment.service';
+import type { LayoutContext } from '../../model/layout-context';
+import { LayoutWorld, nextButton, part, ShownLayout, templateOf } from '../../shown-layout.fixture';
+import type { SignatureStroke } from './signature-strokes';
+
+/** A pad without a surface: what is drawn on it is told by the test. */
+class SignaturePad extends HTMLElement {
+  strokes: SignatureStroke[] = [];
+  getData = async () => this.strokes;
+  getDimensions = async () => ({ width: 440, height: 200 });
+  getCanvasElem = async () => ({ toDataURL: () => 'data:image/jpeg;base64,AAAA' });
+  clearSignature = () => this.setData([]);
+
+  async setData(strokes: SignatureStroke[]) {
+    this.strokes = strokes;
+    this.dispatchEvent(new CustomEvent('isCleared', { detail: strokes.length === 0 }));
+  }
+}
+
+let world: LayoutWorld;
+const upload = vi.fn().mockResolvedValue(undefined);
+beforeAll(() => customElements.define('oxel-signature-pad', SignaturePad));
+beforeEach(() => {
+  upload.mockClear();
+  world = new LayoutWorld();
+  world.store('Task', { Nr: 17, Id: 'A-12/3', Name: 'Ann' });
+  vi.spyOn(TestBed.inject(AttachmentService), 'upload').mockImplementation(upload);
+});
+
+async function open(config: object, context: LayoutContext = { activityName: 'Sign off' }) {
+  const signature = part('signature', 'sign', { required: true, ...config });
+  const elements = [part('customCheckbox', 'away'), signature, nextButton];
+  return new ShownLayout(templateOf({ elements }), context).settle();
+}
+
+const padOf = ({ element }: ShownLayout) => element.querySelector<SignaturePad>('oxel-signature-pad')!;
+
+async function sign(layout: ShownLayout): Promise<void> {
+  const points = [0, 440].map((at) => ({ x: at, y: at / 2.2, time: 0 }));
+  await padOf(layout).setData([{ color: 'black', points }]);
+  padOf(layout).dispatchEvent(new CustomEvent('strokeEnd'));
+  await layout.settle();
+}
+
+it('holds up the screen until somebody has signed, and sends the picture with every button', async () => {
+  const layout = await open({ overlayText: '' });
+  expect(layout.read('next', 'disabled')).toBe(true);
+  await sign(layout);
+  await layout.press('next');
+  expect(layout.finished[0].output['sign']).toBe('0;0;220;100;');
+  const picture = { Name: 'a_12_3_sign_off_Signature.jpeg', Data: 'AAAA', ContentType: 'image/jpeg' };
+  expect(upload.mock.calls).toEqual([[expect.objectContaining({ Nr: 17 }), picture]]);
+});
+
+it('sends nothing of an untouched pad, nor of one in a report', async () => {
+  await (await open({ required: false })).press('next');
+  const report = await open({}, { activityImpl: 'reporting' });
+  await sign(report);
+  await report.press('next');
+  expect(report.finished).toHaveLength(1);
+  expect(upload).not.toHaveBeenCalled();
+});
+
+it('asks for nothing while it is hidden, and shows the signature again when it is back', async () => {
+  const hideIf = { _type: 'TRUTHY_CHECK', v: { _type: 'PROPERTY_VALUE', e: 'Values', p: 'away' } };
+  const layout = await open({ hideIf });
+  await layout.tick('away', true);
+  expect(layout.read('next', 'disabled')).toBe(false);
+  await layout.tick('away', false);
+  await sign(layout);
+  await layout.tick('away', true);
+  await layout.tick('away', false);
+  expect(padOf(layout).strokes).toEqual([
+    {
+      color: 'black',
+      points: [
+        { x: 0, y: 0, time: 0 },
+        { x: 440, y: 200, time: 0 },
+      ],
+    },
+  ]);
+});

@@ -1,0 +1,134 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  effect,
+  type ElementRef,
+  inject,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { DisplaySymbol } from '../../../core/format/display-symbol';
+import { isNumeric } from '../../../core/utility/values/numbers';
+import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
+import { FileLogService } from '../../../storage/log/file-log.service';
+import { CommunicationService } from '../../messages/communication.service';
+import { FormFieldComponent, type FormFieldConfig } from '../fields/form-field.component';
+import { InputElementErrorMessagesComponent } from '../fields/input-element-error-messages.component';
+import {
+  canvasLineToString,
+  defaultSignatureBox,
+  type SignatureBox,
+  type SignatureStroke,
+  stringToCanvasLine,
+} from './signature-strokes';
+import { type SignatureImageConfig, SignatureUploadService } from './signature-upload.service';
+
+interface SignatureConfig extends FormFieldConfig, SignatureImageConfig {
+  /** Only with "report" the size counts. */
+  readonly signatureType?: string;
+  readonly width?: unknown;
+  readonly height?: unknown;
+}
+
+/** The component to sign on, as far as it is used here. */
+interface SignaturePad extends HTMLElement {
+  getData(): Promise<SignatureStroke[]>;
+  setData(strokes: SignatureStroke[]): Promise<void>;
+  getDimensions(): Promise<SignatureBox>;
+  getCanvasElem(): Promise<HTMLCanvasElement>;
+  clearSignature(): Promise<void>;
+}
+
+/**
+ * A field for a signature. Its value are the strokes; on screens that aren't reports, each press of a button also sends
+ * the picture of them.
+ */
+@Component({
+  selector: 'oxel-custom-signature',
+  imports: [InputElementErrorMessagesComponent, TranslocoPipe],
+  templateUrl: './signature.component.html',
+  styleUrl: './signature.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SignatureComponent extends FormFieldComponent<SignatureConfig> {
+  private readonly uploads = inject(SignatureUploadService);
+  private readonly logFile = inject(FileLogService);
+
+  private readonly pad = viewChild<ElementRef<SignaturePad>>('pad');
+  protected readonly isCleared = signal(true);
+  protected readonly isReport = computed(() => this.context().activityImpl === 'reporting');
+  protected readonly text = computed(() => unescapeEntities(this.label()));
+  protected readonly star = DisplaySymbol.MANDATORY_INDICATOR;
+
+  private readonly value = computed(() => String(this.state()?.value ?? ''));
+  /** What can be seen on the pad. */
+  private drawn = '';
+
+  constructor() {
+    super();
+    effect(() => {
+      const [pad, value] = [this.pad()?.nativeElement, this.value()];
+      if (!pad) this.drawn = '';
+      else if (value !== this.drawn) untracked(() => void this.draw(pad, value));
+    });
+    inject(CommunicationService)
+      .getMessage()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.uploadImage());
+  }
+
+  /** After each stroke. */
+  protected async takeStrokes(): Promise<void> {
+    const pad = this.pad()?.nativeElement;
+    if (pad) this.change(canvasLineToString(await pad.getData(), this.targetBox()));
+  }
+
+  protected async correct(): Promise<void> {
+    await this.pad()?.nativeElement.clearSignature();
+    this.change('');
+  }
+
+  private change(text: string): void {
+    const control = this.inputControl();
+    if (!control) return;
+    this.drawn = text;
+    control.markAsDirty();
+    control.markAsTouched();
+    control.setValue(text);
+  }
+
+  private async draw(pad: SignaturePad, text: string): Promise<void> {
+    this.drawn = text;
+    const { width, height } = await pad.getDimensions();
+    const ratio = window.devicePixelRatio || 1;
+    const strokes = stringToCanvasLine(text, { width: width / ratio, height: height / ratio }, (message) =>
+      this.logFile.writeLogMessage(`layout: ${message}`),
+    );
+    if (text === this.drawn) await pad.setData(strokes);
+  }
+
+  private targetBox(): SignatureBox {
+    const { signatureType, width, height } = this.config();
+    const isSized = signatureType === 'report';
+    return {
+      width: isSized && isNumeric(width) ? Number(width) : defaultSignatureBox.width,
+      height: isSized && isNumeric(height) ? Number(height) : defaultSignatureBox.height,
+    };
+  }
+
+  private async uploadImage(): Promise<void> {
+    const pad = this.pad()?.nativeElement;
+    if (!pad || this.isReport() || this.isCleared() || this.context().readonly) return;
+    try {
+      await this.uploads.upload(await pad.getCanvasElem(), this.config(), this.context());
+    } catch (error) {
+      this.logFile.writeLogError(error, 'sending the picture of a signature failed');
+    }
+  }
+}
