@@ -69,8 +69,17 @@ describe('on the screen', () => {
     world.store('Task', { Nr: 17, Name: 'Bad', Street: '', PostalCode: '38999', City: 'Lindhofen' });
     const address = { entity: 'Task', addressGroup: 'CustomerAddress' };
     expect(await show('customAddress', address)).toBe('Bad\n38999 Lindhofen');
-    expect(await show('mapElement', {})).toBe('Bad\n38999 Lindhofen');
     expect(await show('customAddress', { entity: 'Task' })).toBe('');
+  });
+
+  it.each([
+    [{ GeoX: 1157549, GeoY: 4813743 }, '[4813743,1157549]'],
+    [{ GeoX: 0, GeoY: 0 }, undefined],
+  ])('a map leads to %j', async (place, center) => {
+    world.store('Task', { Nr: 17, ...place });
+    const { element } = await new ShownLayout(templateOf({ elements: [part('mapElement', 'x')] })).settle();
+    const map = element.querySelector<HTMLElement & { center: string }>('oxel-map');
+    expect([map?.center, map?.getAttribute('zoom')]).toEqual([center, center && '8']);
   });
 
   it('a tap on an address asks for the way there once', async () => {

@@ -1,27 +1,53 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import type { LayoutContext } from '../../model/layout-context';
-import type { ElementTemplate } from '../../model/layout-template';
-import { CustomAddressElementComponent } from './custom-address-element.component';
+import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
+import type { Task } from '../../../core/entities/entity-types';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { LeafletTileLoaderService } from '../../../sync/transport/leaflet-tile-loader.service';
+import { LayoutElementComponent } from '../layout-element.component';
 
-/** Where the call is. The address stands in for the map, which isn't drawn yet. */
+/** Where the call is. */
 @Component({
   selector: 'oxel-map-element',
-  imports: [CustomAddressElementComponent],
-  template: `<oxel-custom-address-element [elementTemplate]="address()" [context]="context()" />`,
+  template: `
+    @if (center(); as center) {
+      <oxel-map-container height="100%">
+        <oxel-map
+          zoom="8"
+          [attr.data-test-id]="elementTemplate().outputId"
+          [center]="center"
+          [loadLeafletTile]="loadTile"
+        />
+      </oxel-map-container>
+    }
+  `,
+  // On the grid it takes the cells that it was given.
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+      height: 100%;
+      min-height: 180px;
+    }
+
+    oxel-map-container {
+      position: absolute;
+      inset: 0;
+    }
+
+    :host:empty {
+      display: none;
+    }
+  `,
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class MapElementComponent {
-  readonly elementTemplate = input.required<ElementTemplate>();
-  readonly context = input.required<LayoutContext>();
-  readonly lastInFieldset = input(false);
+export class MapElementComponent extends LayoutElementComponent {
+  private readonly entityData = inject(EntityDataService);
+  protected readonly loadTile = inject(LeafletTileLoaderService).leafletTileLoaderFunction;
 
-  protected readonly address = computed(() => ({
-    ...this.elementTemplate(),
-    config: {
-      entity: 'Task',
-      addressGroup: 'CustomerAddress',
-      prefixIcon: 'pin',
-      navigationHandler: 'prefix',
-    },
-  }));
+  private readonly call = this.follow(() => this.entityData.selectActive(this.context(), 'Task'));
+  /** Latitude and longitude; nothing for a call whose place nobody knows. */
+  protected readonly center = computed(() => {
+    const { GeoY, GeoX }: Partial<Task> = this.call() ?? {};
+    return GeoY || GeoX ? JSON.stringify([GeoY, GeoX]) : null;
+  });
 }
