@@ -112,7 +112,7 @@ export function openingHours(label: WorkflowText): Element {
 export function button(
   outputId: string,
   label: WorkflowText,
-  config: { readonly fill?: 'outline'; readonly query?: WorkflowText } = {},
+  config: { readonly fill?: 'outline'; readonly query?: WorkflowText; readonly finishesTask?: boolean } = {},
 ): Element {
   return { type: 'button', outputId, config: { label, finishesTask: true, ...config } };
 }

@@ -1,4 +1,5 @@
 import { callDataProcess, callProcess, checkProcess } from './call-process';
+import { elementBoard } from './element-board';
 import { button, details, fact, headline, page, words } from './layout';
 import {
   cancelOf,
@@ -80,6 +81,8 @@ function dayProcess(say: Wording) {
         'End_Dispatch',
       ),
       End_Dispatch: end(),
+
+      ...elementBoard(say),
     }),
   };
 }
