@@ -71,7 +71,7 @@ test('a button that is tapped several times finishes one step', async ({ page, a
     .poll(() => readLog(page))
     .toMatch(/Finish Activity.*"ERRORED".*Unable to finish activity because it is not active in process/);
 
-  await tapOften(page, button(page, 'OK'));
+  await tapOften(page, button(page, 'OK'), laidOutText(page, 'Check 2 of 3'));
   // Two checks of three are left.
   await button(page, 'OK').click();
   await button(page, 'OK').click();
@@ -90,9 +90,7 @@ test('a timer that ran out while the application was closed reminds once', async
   await reopenAfter(page, 3 * 60_000, application);
   await expect(page.getByText('Still driving to C-17?')).toBeVisible();
   await page.getByRole('button', { name: 'OK' }).click();
-  // The step begins anew behind the reminder; a tap within the same moment still meets the screen before it.
-  await expect(async () => {
-    await button(page, 'Arrived').click({ timeout: 1000 });
-    await expect(laidOutText(page, 'Check 1 of 3')).toBeVisible({ timeout: 1000 });
-  }).toPass();
+  await expect(page.getByText('Still driving to C-17?')).toBeHidden();
+  await button(page, 'Arrived').click();
+  await expect(laidOutText(page, 'Check 1 of 3')).toBeVisible();
 });

@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 import example from '../../server/demo/workflow/example.json' with { type: 'json' };
 import type { StandInServer } from '../../server/start-server';
 import { serveWorkflow } from '../serve-workflow';
@@ -25,13 +25,22 @@ export function button(page: Page, name: string): Locator {
   return page.locator('oxel-footer oxel-button').filter({ hasText: name });
 }
 
-/** As a finger in a thick glove does it: the later taps follow when the next screen is there already. */
-export async function tapOften(page: Page, target: Locator): Promise<void> {
+/**
+ * As a finger in a thick glove does it on a slow phone: the page gets to the later taps when it shows the next screen
+ * already and listens again.
+ */
+export async function tapOften(page: Page, target: Locator, next: Locator): Promise<void> {
   await target.click({ trial: true });
   const { x, y, width, height } = (await target.boundingBox())!;
-  for (let tap = 0; tap < 4; tap++) {
-    await page.touchscreen.tap(x + width / 2, y + height / 2);
-    await page.waitForTimeout(150);
+  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+  const devTools = await page.context().newCDPSession(page);
+  const begin = Date.now() / 1000;
+  for (const after of [0, 0.15, 0.3, 0.45]) {
+    const timestamp = begin + after;
+    await devTools.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp });
+    await devTools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp });
+    await expect(next).toBeVisible();
+    await target.click({ trial: true });
   }
 }
 

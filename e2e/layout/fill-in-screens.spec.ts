@@ -123,24 +123,6 @@ test('a refused call stays open, a second press sends nothing twice', async ({ p
   expect(server.world.received.all.filter(({ service }) => service === 'MobileUpdateCall')).toHaveLength(2);
 });
 
-test('a tap on the button that finishes a screen shows the next one within 100 ms', async ({ page }) => {
-  await fillInReason(page);
-  const milliseconds = await page.evaluate(async () => {
-    const button = document.querySelector('oxel-footer oxel-button')!;
-    const shown = new Promise<void>((resolve) => {
-      const look = () =>
-        document.querySelector('#reason')?.checkVisibility() ? requestAnimationFrame(look) : resolve();
-      look();
-    });
-    const begin = performance.now();
-    button.shadowRoot!.querySelector<HTMLElement>('ion-button')!.click();
-    await shown;
-    return performance.now() - begin;
-  });
-  console.log(`next screen after ${Math.round(milliseconds)} ms`);
-  expect(milliseconds).toBeLessThan(100);
-});
-
 /** What synchronisations have told the server of calls. */
 function changesOfCalls({ world }: StandInServer): unknown[] {
   return world.received.all

@@ -103,6 +103,24 @@ describe('ActivityLoaderComponent', () => {
     expect(takesTaps()).toBe(false);
   });
 
+  it('stops a tap that the busy page gets to late, and all that follow it in a hurry', async () => {
+    await show(activityOf('a'));
+    const shown = new Event('shown').timeStamp;
+    await vi.waitFor(() => expect(getComputedStyle(fixture.nativeElement).pointerEvents).not.toBe('none'));
+    const screen: Element = fixture.nativeElement.querySelector('oxel-test-screen');
+    const tapped = vi.fn();
+    screen.addEventListener('click', tapped);
+    const tap = (fingerDown: number) => {
+      const down = Object.defineProperty(new Event('pointerdown'), 'timeStamp', { value: fingerDown });
+      document.dispatchEvent(down);
+      screen.dispatchEvent(new MouseEvent('click', { detail: 1 }));
+    };
+    for (const late of [100, 250, 500]) tap(shown + late);
+    expect(tapped).not.toHaveBeenCalled();
+    tap(shown + 1000);
+    expect(tapped).toHaveBeenCalledTimes(1);
+  });
+
   it('shows activities in their order, however slowly a screen arrives', async () => {
     const last = activityOf('b');
     fixture.componentRef.setInput('activityInstance', activityOf('slow'));

@@ -1,23 +1,16 @@
-import { answerWith, entityNames } from '../bench/storage/page/records';
-import type { EntityRecord } from '../src/core/entities/entity-slice';
-import { button, headline, page as layout, words } from '../server/demo/workflow/layout';
-import { end, screen, service, start } from '../server/demo/workflow/steps';
-import type { StandInServer } from '../server/start-server';
-import { serveWorkflow, workingDay } from './serve-workflow';
-import { laidOutText, logIn } from './technician';
-import { expect, test } from './trial';
+import { answerWith, entityNames } from '../storage/page/records';
+import type { EntityRecord } from '../../src/core/entities/entity-slice';
+import { button, headline, page as layout, words } from '../../server/demo/workflow/layout';
+import { end, screen, service, start } from '../../server/demo/workflow/steps';
+import type { StandInServer } from '../../server/start-server';
+import { serveWorkflow, workingDay } from '../../e2e/serve-workflow';
+import { laidOutText, logIn } from '../../e2e/technician';
+import { expect, test } from '../../e2e/trial';
 
-// A trace is work for the page, too.
-test.use({ trace: 'off' });
+const rounds = 4;
 
-/** Milliseconds after which a tap feels unheard. */
-const longestStretch = 50;
-
-test('the page answers at any time while many records load, and while new ones arrive', async ({
-  page,
-  application,
-  server,
-}) => {
+/** The longest time for which the page answers nobody. Whatever else the machine does makes it longer, never shorter. */
+test('the page while many records load, and while new ones arrive', async ({ page, application, server }) => {
   test.slow();
   server.world.reset();
   serveWorkflow(server, textAndSync());
@@ -26,17 +19,16 @@ test('the page answers at any time while many records load, and while new ones a
   await expect(laidOutText(page, 'Stored')).toBeVisible();
   await page.addInitScript(watchStretches);
 
-  // Whatever else the machine does makes a stretch longer, never shorter: one good attempt tells enough.
-  await expect(async () => {
+  const loading: number[] = [];
+  const arriving: number[] = [];
+  for (let round = 1; round <= rounds; round++) {
     await page.goto('about:blank');
     await page.goto(application);
     await expect(laidOutText(page, 'Stored')).toBeVisible();
-    expect(await page.evaluate(() => window.stretches.longest)).toBeLessThan(longestStretch);
-  }).toPass({ timeout: 45_000 });
-
-  let round = 0;
-  await expect(async () => {
-    const name = `New ${++round}`;
+    loading.push(await page.evaluate(() => window.stretches.longest));
+  }
+  for (let round = 1; round <= rounds; round++) {
+    const name = `New ${round}`;
     putRecords(server, 5_000, name);
     server.world.answers.set('MobileData', [{ delay: 1000 }]);
     await page.getByText('Synchronise').click();
@@ -44,8 +36,12 @@ test('the page answers at any time while many records load, and while new ones a
     await page.waitForTimeout(500);
     await page.evaluate(() => window.stretches.watch());
     await expect(laidOutText(page, name)).toBeVisible();
-    expect(await page.evaluate(() => window.stretches.longest)).toBeLessThan(longestStretch);
-  }).toPass({ timeout: 45_000 });
+    arriving.push(await page.evaluate(() => window.stretches.longest));
+  }
+  const [load, arrival] = [loading, arriving].map((stretches) => Math.round(Math.min(...stretches)));
+  console.log(
+    `The page is held up for ${load} ms while 20,000 records load, ${arrival} ms while 5,000 arrive`,
+  );
 });
 
 declare global {

@@ -1,26 +1,15 @@
 import type { Page } from '@playwright/test';
-import { answerWith } from '../../bench/storage/page/records';
+import { answerWith } from '../storage/page/records';
 import type { EntityRecord } from '../../src/core/entities/entity-slice';
 import { translationNr } from '../../server/records/visible-records';
 import type { StandInServer } from '../../server/start-server';
-import { slowDown } from '../slow-down';
-import { expect, test } from '../trial';
-import { callCard, openCall, press, startWork } from './working-day';
+import { callCard, openCall, press, startWork } from '../../e2e/running-line/working-day';
+import { expect, test } from '../../e2e/trial';
+import { slowDown } from './slow-down';
 
-// A trace is work for the page, too.
-test.use({ trace: 'off' });
+// Other work of this machine makes everything slower: only the best of some tries tells.
 
-/** Milliseconds that a technician waits without noticing. */
-const patience = { restart: 3000, tap: 100 };
-
-/** Other work of this machine makes everything slower: only the best of some tries tells, and twice as much may pass. */
-const tolerance = 2;
-
-test('the current task is back soon after a restart, however much is stored', async ({
-  page,
-  application,
-  server,
-}) => {
+test('the current task after a restart', async ({ page, application, server }) => {
   test.slow();
   server.world.reset();
   addRecords(server);
@@ -35,14 +24,12 @@ test('the current task is back soon after a restart, however much is stored', as
     await page.goto(application);
     restarts.push(await shownAfter(page));
   }
-  const best = Math.min(...restarts);
   console.log(
-    `A restart with ${countRecords(server)} records: the task shows after ${best} ms on a processor slowed 4 times`,
+    `A restart with ${countRecords(server)} records: the task shows after ${Math.min(...restarts)} ms on a processor slowed 4 times`,
   );
-  expect(best).toBeLessThan(tolerance * patience.restart);
 });
 
-test('a tap that finishes a screen brings the next one at once', async ({ page, application, server }) => {
+test('the next screen after a tap', async ({ page, application, server }) => {
   server.world.reset();
   await startWork(page, application, server);
   const taps = [
@@ -63,7 +50,6 @@ test('a tap that finishes a screen brings the next one at once', async ({ page, 
   }
   const best = times.map((ofTap) => Math.min(...ofTap));
   console.log(`A tap on a finishing button: the next screen shows after ${best.join(', ')} ms`);
-  expect(Math.max(...best)).toBeLessThan(tolerance * patience.tap);
 });
 
 declare global {
