@@ -34,6 +34,13 @@ module.exports = {
       to: { path: '^src/tasks/', pathNot: '^src/tasks/$1/' },
     },
     {
+      name: 'typed-expressions-come-with-reports',
+      comment: 'Their grammar is large, and nobody needs it before a report is opened.',
+      severity: 'error',
+      from: { path: '^src/', pathNot: '^src/(expressions/typed|reports)/' },
+      to: { path: '^src/expressions/typed/' },
+    },
+    {
       name: 'no-circles',
       severity: 'error',
       from: { path: '^(src|server)/' },

@@ -46,6 +46,8 @@ test.describe('whatever is built behind it', () => {
     const isLoaded = (selector: string) => new RegExp(`["'\`]${selector}["'\`]`).test(loaded);
     expect(isLoaded('oxel-login')).toBe(true);
     expect(componentsOfAreas().filter(isLoaded)).toEqual([]);
+    // A word of the language in which reports are written.
+    expect(isLoaded('if-then-else expression')).toBe(false);
   });
 });
 
