@@ -125,6 +125,33 @@ describe('timers', () => {
     expect(engine.store.selectSnapshot(selectActiveId('Task'))).toBe(17);
   });
 
+  it('on a call count from its opening for work, and let anyone look at it in peace', async () => {
+    open(new CreateOrReplace('Task', [{ Nr: 17, Status: 3 }]));
+    const day = processOf(
+      'Process_Day',
+      { impl: 'root-process' },
+      `Start > User_List > CallTask_A:Sub_Call > End
+       Timer_Call@CallTask_A > User_Remind > CallTask_A`,
+    );
+    engine.run(
+      workflowOf(
+        withElements(day, { Timer_Call: timerOf('PT1H') }),
+        processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_A > User_B > End'),
+      ),
+    );
+    engine.finish({ Type: 'CallListOutput', readonly: true }, 17);
+    await pass(90 * minute);
+    expect(engine.at).toBeUndefined();
+    engine.store.dispatch(new SetCallProcessItemReadOnly({ 17: false }));
+    await pass(60 * minute - 1);
+    expect(engine.at).toBe('User_A');
+    await pass(1);
+    expect(engine.at).toBe('User_Remind');
+    engine.finish({});
+    await pass(minute);
+    expect(engine.at).toBe('User_A');
+  });
+
   it('leave the technician where he is when their call was left', async () => {
     driveToCall();
     engine.store.dispatch(new CancelProcess());

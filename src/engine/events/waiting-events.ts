@@ -9,6 +9,7 @@ import type {
 } from '../../state/oxel/definitions/workflow-definitions';
 import {
   type ActivityInstance,
+  findProcess,
   InstanceState,
   isProcessInstance,
   type ProcessInstance,
@@ -44,7 +45,8 @@ export function findWaitingEvents(state: OxelEngineStateModel): WaitingEvent[] {
       const definition = findRootElement(state.definitions.rootElements, process.id);
       if (!definition) return [];
       const activity = findCurrentActivity(state.instances, process);
-      return [...startEvents(process, definition), ...stepEvents(activity, process, definition)];
+      const called = findProcess(state.instances, activity?.calledInstance);
+      return [...startEvents(process, definition), ...stepEvents(activity, called, process, definition)];
     });
 }
 
@@ -78,17 +80,20 @@ function startEvents(process: ProcessInstance, { flowElements = {} }: ProcessDef
  */
 function canStart(process: ProcessInstance, element: FlowElement): boolean {
   const isRunning = element.id === process.triggerEventId || element.id in process.parallelProcessesMap;
-  const isTimer = getEventDefinitionType(element) === BpmnElementType.TimerEvent;
-  return !isRunning && !(isTimer && (process.readOnly || hasStarted(process, element)));
+  return !isRunning && !(isTimer(element) && (process.readOnly || hasStarted(process, element)));
 }
 
 function hasStarted(process: ProcessInstance, element: FlowElement): boolean {
   return process.firedStartEvents?.includes(element.id) ?? false;
 }
 
-/** Events that lead on from the step under way. A process that may only be looked at stays where it is. */
+/**
+ * Events that lead on from the step under way. A process that may only be looked at stays where it is, and no time runs
+ * out on a call that is only looked at: its reminder would lead back to it as if to work.
+ */
 function stepEvents(
   activity: ActivityInstance | null,
+  called: ProcessInstance | null,
   process: ProcessInstance,
   { flowElements = {} }: ProcessDefinition,
 ): WaitingEvent[] {
@@ -97,15 +102,19 @@ function stepEvents(
   const waitFor = (event: FlowElement, action: object): WaitingEvent => ({
     key: keyOf(activity, event),
     element: event,
-    context: { processGuid: process.guid, startTimestamp: activity.startTimestamp },
+    context: {
+      processGuid: process.guid,
+      startTimestamp: later(activity.startTimestamp, called?.workTimestamp),
+    },
     toAction: () => action,
   });
   if (element?.$type === BpmnElementType.IntermediateCatchEvent) {
     return [waitFor(element, new FinishActivity(activity.guid))];
   }
-  return [...eventsAfterGateway(element, flowElements), ...interruptions(flowElements, activity.id)].map(
-    (event) => waitFor(event, new ContinueProcess({ guid: process.guid, activityId: event.id })),
-  );
+  const counts = (event: FlowElement) => !called?.readOnly || !isTimer(event);
+  return [...eventsAfterGateway(element, flowElements), ...interruptions(flowElements, activity.id)]
+    .filter(counts)
+    .map((event) => waitFor(event, new ContinueProcess({ guid: process.guid, activityId: event.id })));
 }
 
 /** The first of them to fire decides the way. */
@@ -119,6 +128,14 @@ function eventsAfterGateway(gateway: FlowElement | null, elements: FlowElements)
 /** The user alone decides about the event that cancels a process, whatever else the document says of it. */
 function interruptions(elements: FlowElements, activityId: string): FlowElement[] {
   return getBoundaryEvents(elements, activityId).filter((event) => event.impl !== 'CancelEvent');
+}
+
+function isTimer(element: FlowElement): boolean {
+  return getEventDefinitionType(element) === BpmnElementType.TimerEvent;
+}
+
+function later(a: Date | undefined, b: Date | undefined): Date | undefined {
+  return a && b && b > a ? b : a;
 }
 
 function findElement(elements: FlowElements, id: string): FlowElement | null {

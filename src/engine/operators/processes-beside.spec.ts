@@ -34,11 +34,11 @@ describe('a process beside another', () => {
     expect(findProcess(technician.state.instances, root)!.parallelProcessesMap).toEqual({});
   });
 
-  it('is shown again, not started again, by the same signal', () => {
+  it.each(['Start_Signal', 'Start_Timer'])('is shown again, not started again, by the same %s', (event) => {
     const { technician, root, start } = technicianAtWork();
-    const { guid } = start('Start_Signal').process!;
+    const { guid } = start(event).process!;
     technician.continue({ guid: root });
-    expect(start('Start_Signal').process!.guid).toBe(guid);
+    expect(start(event).process!.guid).toBe(guid);
   });
 
   it('leaves a mark, so that its timer does not start it again', () => {

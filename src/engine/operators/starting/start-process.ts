@@ -1,5 +1,4 @@
 import type { EntityId } from '../../../core/entities/entity-slice';
-import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
 import {
   findFlowElement,
   findRootElement,
@@ -16,7 +15,12 @@ import {
 import type { StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
 import { guidsUnder, walkUp } from '../../../state/oxel/process-chain';
 import type { TaskOutput } from '../../../state/oxel/task-output';
-import { hasDefinitionType, type StartElement, toStartElement } from '../../definitions/events';
+import {
+  hasDefinitionType,
+  isMessageStartEvent,
+  type StartElement,
+  toStartElement,
+} from '../../definitions/events';
 import { findStartEvent, hasLoopCharacteristics } from '../../definitions/flow-graph';
 import { getGuidAndEntityIdForImpl, mainEntityOf } from '../records/process-records';
 import { deleteInstances, patchInstances } from '../run/change-instances';
@@ -42,7 +46,7 @@ export function startProcessOperator(run: EngineRun, { ctx, entityId }: StepOf<'
     throw new OxelEngineError(OxelEngineErrorText.StartProcess_FlowElementsMissing);
   }
   const start = findStart(definition, ctx.startEventId);
-  const beside = findSignalled(run, ctx, start);
+  const beside = findBeside(run, ctx, start);
   if (beside) return goOnWith(run, beside, ctx);
 
   const identity = getGuidAndEntityIdForImpl(
@@ -72,9 +76,9 @@ function findStart(definition: ProcessDefinition, startEventId: string | undefin
   return toStartElement(start);
 }
 
-/** The process that the same signal has already started beside the parent. */
-function findSignalled(run: EngineRun, ctx: StartProcessContext, start: StartElement): string | null {
-  if (start.definitionType !== BpmnElementType.SignalEvent) return null;
+/** The process that the same event has already started beside the parent. Each message has one of its own. */
+function findBeside(run: EngineRun, ctx: StartProcessContext, start: StartElement): string | null {
+  if (!hasDefinitionType(start) || isMessageStartEvent(start)) return null;
   const parent = findProcess(run.state.instances, ctx.parentGuid);
   return findProcess(run.state.instances, parent?.parallelProcessesMap[start.id])?.guid ?? null;
 }
