@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../trial';
 import { arrivedWork } from './arrived-work';
-import { button, openCall, press, startWork } from './working-day';
+import { enterPassword } from '../technician';
+import { button, callCard, field, openCall, press, startWork } from './working-day';
 
 test.beforeEach(async ({ page, application, server }) => {
   server.world.reset();
@@ -20,6 +21,15 @@ test('a logout first sends what still waits', async ({ page, server }) => {
   await logOut(page);
   await expect(page.getByTestId('loginButton')).toBeVisible();
   expect(arrivedWork(server)).toEqual(['time stamp 0', 'call 17 has state 4', 'call 17 has state 5']);
+});
+
+test('what was half typed at the logout is there when the same technician comes back', async ({ page }) => {
+  await press(page, 'Set off', 'Arrived');
+  await field(page, 'Comment').fill('Seal repl');
+  await logOut(page);
+  await enterPassword(page, 'demo');
+  await callCard(page, 'Hallenbad Lindhofen').getByText('Hallenbad Lindhofen').click();
+  await expect(field(page, 'Comment')).toHaveValue('Seal repl');
 });
 
 test('a logout that would lose work says so, and the work goes on', async ({ page, context, server }) => {

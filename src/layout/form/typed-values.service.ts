@@ -27,6 +27,11 @@ export class TypedValuesService {
   private readonly inTurn = oneAfterAnother();
   private typed: Readonly<Record<string, TypedValues>> = {};
 
+  /** By the names of their places. */
+  get all(): Readonly<Record<string, TypedValues>> {
+    return this.typed;
+  }
+
   /** To be awaited before the first screen asks. */
   async restore(): Promise<void> {
     this.typed = (await this.settings.read<typeof this.typed>(settingName)) ?? {};

@@ -40,3 +40,9 @@ export function placeOf(context: LayoutContext): string {
   const { activityGuid, parentGuid, selectedEntityName, selectedEntityId } = context;
   return JSON.stringify([activityGuid, parentGuid, selectedEntityName, selectedEntityId]);
 }
+
+/** The way back from `placeOf`. */
+export function contextOfPlace(place: string): LayoutContext {
+  const [activityGuid, parentGuid, selectedEntityName, selectedEntityId] = JSON.parse(place);
+  return { activityGuid, parentGuid, selectedEntityName, selectedEntityId };
+}

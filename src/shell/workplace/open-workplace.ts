@@ -9,6 +9,7 @@ import { OxelEngineState } from '../../engine/state/oxel-engine.state';
 import { PortraitLock } from '../../engine/state/portrait-lock';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { DeviceService } from '../../platform/device/device.service';
+import { LeftValuesService } from '../../layout/form/left-values.service';
 import { TypedValuesService } from '../../layout/form/typed-values.service';
 import { DatabaseService } from '../../storage/database.service';
 import { FileLogService } from '../../storage/log/file-log.service';
@@ -57,7 +58,10 @@ async function tellMissingRecords(workplace: EnvironmentInjector): Promise<void>
 
 async function restoreTypedValues(workplace: EnvironmentInjector): Promise<void> {
   try {
-    await workplace.get(TypedValuesService).restore();
+    await Promise.all([
+      workplace.get(TypedValuesService).restore(),
+      workplace.get(LeftValuesService).restore(),
+    ]);
   } catch (error) {
     workplace.get(FileLogService).writeLogError(error, 'restoring what was typed failed');
   }

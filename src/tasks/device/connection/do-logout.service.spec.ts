@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { LeftValuesService } from '../../../layout/form/left-values.service';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import type { RequestStatus } from '../../../state/app/app-state.model';
@@ -45,6 +46,7 @@ describe('DoLogoutService', () => {
       { provide: RequestQueue, useValue: queue },
       { provide: DatabaseService, useValue: { cacheHasLocalChanges: async () => device.hasLocalChanges } },
       { provide: DataService, useValue: { deleteAll, registerEntities: vi.fn(), reportAppStart } },
+      { provide: LeftValuesService, useValue: { gather: () => ({}), leave: async () => undefined } },
       { provide: WorkCompanions, useValue: { forgetAll } },
       { provide: AlertService, useValue: { alert, yesNo } },
       { provide: LoadingSpinnerService, useValue: { showLoadingSpinner: async () => ({ dismiss }) } },

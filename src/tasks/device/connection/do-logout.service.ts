@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, firstValueFrom, of, skip, skipWhile, timeout } from 'rxjs';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
+import { LeftValuesService } from '../../../layout/form/left-values.service';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
@@ -26,6 +27,7 @@ export class DoLogoutService extends ServiceTaskBase {
   private readonly spinner = inject(LoadingSpinnerService);
   private readonly alerts = inject(AlertService);
   private readonly companions = inject(WorkCompanions);
+  private readonly leftValues = inject(LeftValuesService);
   private readonly localization = inject(LocalizationService);
 
   async run(guid: string): Promise<void> {
@@ -44,12 +46,15 @@ export class DoLogoutService extends ServiceTaskBase {
       return false;
     }
     if (this.isServerOutOfReach() && !(await this.isLogoutMeant())) return false;
+    const left = clearAll ? undefined : this.leftValues.gather();
     await this.doLogout(clearAll);
+    await this.leftValues.leave(left);
     return true;
   }
 
   /** Without a look at what is still to be sent: it is lost. */
   async doLogout(clearAll = false): Promise<void> {
+    await this.leftValues.leave();
     await this.dataService.deleteAll(clearAll);
     await this.companions.forgetAll();
     this.loginSubject.next(false);
