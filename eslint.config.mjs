@@ -51,10 +51,18 @@ export default tseslint.config(
       'no-restricted-imports': [
         'error',
         {
-          paths: ['modal', 'popover'].map((overlay) => ({
-            name: `@ionic/angular/${overlay}-controller`,
-            message: `Take the one in src/platform/overlays/${overlay}-controller: nobody provides the kit's.`,
-          })),
+          paths: ['modal', 'popover'].flatMap((overlay) => {
+            const message = `Take the one in src/platform/overlays/${overlay}-controller: nobody provides the kit's.`;
+            const [first, ...others] = overlay;
+            return [
+              { name: `@ionic/angular/${overlay}-controller`, message },
+              {
+                name: '@ionic/angular',
+                importNames: [`${first.toUpperCase()}${others.join('')}Controller`],
+                message,
+              },
+            ];
+          }),
         },
       ],
       // Injected services are classes without a type-only import.

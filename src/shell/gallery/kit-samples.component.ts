@@ -12,11 +12,11 @@ import {
   IonSpinner,
   IonTextarea,
   IonToggle,
-  PopoverController,
   ToastController,
 } from '@ionic/angular';
 import { popoverController } from '@ionic/core/components';
 import { CountdownDialogComponent } from '../../platform/dialogs/countdown-dialog.component';
+import { PopoverController } from '../../platform/overlays/popover-controller';
 
 const toasts = {
   success: 'The call was updated successfully.',

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, inject, input } from '@angular/core';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { PopoverController } from '../../platform/overlays/popover-controller';
 import type { DataTableAction } from './data-table-column';
 
 /** What can be done to a record. Closes with the chosen action. */

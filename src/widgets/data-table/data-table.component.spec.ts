@@ -1,6 +1,6 @@
 import { provideZonelessChangeDetection } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { PopoverController } from '../../platform/overlays/popover-controller';
 import { TranslocoTestingModule } from '@jsverse/transloco';
 import { DataTableComponent } from './data-table.component';
 import type { DataTableAction, DataTableActionEvent, DataTableItem } from './data-table-column';

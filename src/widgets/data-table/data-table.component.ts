@@ -12,7 +12,7 @@ import {
   signal,
 } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { PopoverController } from '../../platform/overlays/popover-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { InfiniteListComponent } from '../infinite-list/infinite-list.component';
 import { NoDataComponent } from '../no-data/no-data.component';
