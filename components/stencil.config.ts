@@ -7,6 +7,9 @@ export const config: Config = {
   globalStyle: 'src/global/every-component.css',
   extras: { enableImportInjection: true },
   enableCache: true,
-  // The application bundles the control kit and the icons, so that both draw with one and the same copy.
-  rollupConfig: { inputOptions: { external: [/^@ionic\/core/, /^ionicons/] } },
+  // Whoever shows a stop of a tour needs all three.
+  bundles: [{ components: ['oxel-dot', 'oxel-map', 'oxel-map-container'] }],
+  env: { mapAttribution: process.env['MAP_ATTRIBUTION'] ?? 'KVX' },
+  // The application bundles the libraries, so that both use one and the same copy.
+  rollupConfig: { inputOptions: { external: [/^@ionic\/core/, /^ionicons/, /^leaflet/, /^zxing-wasm/] } },
 };

@@ -11,7 +11,7 @@ const everyday = `
   caret-forward-outline checkmark checkmark-circle checkmark-circle-outline chevron-back chevron-back-outline
   chevron-down chevron-forward chevron-forward-outline close construct copy-outline create cube ellipsis-vertical
   ellipsis-vertical-outline eye-off-outline eye-outline flashlight funnel-outline hand-right-outline help-circle
-  help-circle-outline home home-outline information-circle-outline list-outline lock-closed-outline log-out-outline
+  help-circle-outline home home-outline information-circle-outline list-outline location lock-closed-outline log-out-outline
   menu navigate-circle-outline pause pencil pencil-outline person-circle-outline pin pin-outline qr-code-sharp
   radio-button-off radio-button-on remove reorder-three-outline search settings settings-outline stopwatch-outline
   sync time time-outline timer-outline today-outline trash trash-outline warning warning-outline

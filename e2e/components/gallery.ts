@@ -45,7 +45,7 @@ export { expect } from '@playwright/test';
 export class Gallery {
   static readonly rooms = [
     'Kit',
-    'Long lists',
+    'Tables',
     'Display',
     'Controls',
     'Lists',

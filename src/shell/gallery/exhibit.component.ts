@@ -67,7 +67,11 @@ export class ExhibitComponent {
   readonly exhibit = input.required<Exhibit>();
   readonly told = output<LoggedEvent>();
 
-  protected readonly members = computed(() => Object.entries(this.exhibit().members).map(toMember));
+  protected readonly members = computed(() =>
+    Object.entries(this.exhibit().members)
+      .filter(([, value]) => typeof value !== 'function')
+      .map(toMember),
+  );
 
   private readonly stage = viewChild.required<ElementRef<HTMLElement>>('stage');
   private element!: HTMLElement;

@@ -28,6 +28,18 @@ const accordionItem = (name: string) => `
     <oxel-accordion-detail item-key="${name}"><p>0.5 l</p><p>1 l</p></oxel-accordion-detail>
   </oxel-accordion-item>`;
 
+/** A tile that nobody has to serve: its own place, on a checked ground. */
+const drawTile = async (request: string) => {
+  const [x, y, z] = ['x', 'y', 'z'].map((name) => request.split(`<${name}>`)[1].split('<')[0]);
+  const tile = new OffscreenCanvas(256, 256);
+  const pen = tile.getContext('2d')!;
+  pen.fillStyle = (Number(x) + Number(y)) % 2 ? '#eef2f5' : '#dce3e9';
+  pen.fillRect(0, 0, 256, 256);
+  pen.fillStyle = '#14202b';
+  pen.fillText(`${z}/${x}/${y}`, 8, 16);
+  return (await tile.convertToBlob()).arrayBuffer();
+};
+
 const tree = [
   {
     id: 'StartEvent_1',
@@ -343,6 +355,12 @@ export const exhibitRooms: ExhibitRoom[] = [
             },
           ],
           tourItemId: 3,
+          mapShow: true,
+          mapX: 1103000,
+          mapY: 5210000,
+          mapZoom: '8',
+          mapHeight: '192px',
+          loadLeafletTile: drawTile,
           card: true,
           condensed: false,
           disabled: false,
@@ -474,6 +492,38 @@ export const exhibitRooms: ExhibitRoom[] = [
         },
         events: ['schedulerEventClick'],
         stageHeight: 640,
+      },
+      {
+        tag: 'oxel-map',
+        members: {
+          center: '[5210000, 1103000]',
+          zoom: '8',
+          locations: [
+            [5210000, 1103000],
+            [5214000, 1110000],
+            [5206000, 1099000],
+          ],
+          loadLeafletTile: drawTile,
+        },
+        events: ['mapMessage'],
+        stageHeight: 240,
+      },
+      {
+        tag: 'oxel-map-container',
+        members: { isBackground: false, height: '120px', width: '100%' },
+        content: '<oxel-map center="[5210000, 1103000]" zoom="9"></oxel-map>',
+        stageHeight: 400,
+      },
+    ],
+  },
+  {
+    name: 'Camera',
+    exhibits: [
+      {
+        tag: 'oxel-scanner',
+        members: { disableScanAnimation: false, scanAnimationHighlight: false, dataTestid: 'scan' },
+        events: ['scanResult'],
+        stageHeight: 480,
       },
     ],
   },

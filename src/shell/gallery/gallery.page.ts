@@ -26,7 +26,7 @@ import { ListSamplesComponent } from './list-samples.component';
     <ion-content>
       <ion-segment scrollable [value]="room()" (ionChange)="room.set($event.detail.value)">
         <ion-segment-button value="Kit"><ion-label>Kit</ion-label></ion-segment-button>
-        <ion-segment-button value="Long lists"><ion-label>Long lists</ion-label></ion-segment-button>
+        <ion-segment-button value="Tables"><ion-label>Tables</ion-label></ion-segment-button>
         @for (room of rooms; track room.name) {
           <ion-segment-button [value]="room.name">
             <ion-label>{{ room.name }}</ion-label>
@@ -36,7 +36,7 @@ import { ListSamplesComponent } from './list-samples.component';
       <main>
         @if (room() === 'Kit') {
           <oxel-kit-samples />
-        } @else if (room() === 'Long lists') {
+        } @else if (room() === 'Tables') {
           <oxel-list-samples (told)="note($event)" />
         }
         @for (shown of rooms; track shown.name) {

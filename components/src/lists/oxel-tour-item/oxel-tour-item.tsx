@@ -1,5 +1,6 @@
 import { Component, Event, type EventEmitter, Host, Prop, h } from '@stencil/core';
 import { defineCustomElement as defineIonRippleEffect } from '@ionic/core/components/ion-ripple-effect.js';
+import type { TileLoader } from '../../map/map-view';
 
 defineIonRippleEffect();
 
@@ -31,6 +32,13 @@ export class OxelTourItem {
   @Prop() relationDots?: readonly RelationDot[];
   /** A veil over the card: it may be looked at, not worked on. */
   @Prop() overlay = false;
+  @Prop() mapShow = true;
+  /** Longitude and latitude; the map shows when both are there. */
+  @Prop() mapX?: number;
+  @Prop() mapY?: number;
+  @Prop() mapZoom = '8';
+  @Prop() mapHeight = '192px';
+  @Prop() loadLeafletTile?: TileLoader;
   /** Comes back with the tap. */
   @Prop() tourItemId?: number;
 
@@ -70,12 +78,23 @@ export class OxelTourItem {
             onClick={this.tap}
             onKeyDown={this.press}
           >
+            {this.map()}
             <slot name="content" />
             {!disabled && <ion-ripple-effect />}
           </div>
           <slot name="details" />
         </div>
       </Host>
+    );
+  }
+
+  private map() {
+    const { mapShow, mapX, mapY } = this;
+    if (!mapShow || mapX == null || mapY == null) return undefined;
+    return (
+      <oxel-map-container class="tour-item-map" height={this.mapHeight}>
+        <oxel-map center={`[${mapY}, ${mapX}]`} zoom={this.mapZoom} loadLeafletTile={this.loadLeafletTile} />
+      </oxel-map-container>
     );
   }
 

@@ -15,6 +15,8 @@ import type { LayoutContext } from '../../../../layout/model/layout-context';
 import type { LayoutTemplate } from '../../../../layout/model/layout-template';
 import { UserTaskLayoutComponent } from '../../../../layout/screen/user-task-layout.component';
 import { DateFormatter } from '../../../../platform/format/date-formatter';
+import { LeafletTileLoaderService } from '../../../../sync/transport/leaflet-tile-loader.service';
+import { isOpen } from '../../../../work/task-list/open-items';
 import { callTypeIcon } from './call-type-icon';
 import type { RelationDot } from './relation-dots';
 
@@ -31,6 +33,10 @@ import type { RelationDot } from './relation-dots';
       [relationDots]="relationDots()"
       [disabled]="item().disabled"
       [overlay]="item().readonly"
+      [mapShow]="isOpen()"
+      [mapX]="item().data.GeoX || undefined"
+      [mapY]="item().data.GeoY || undefined"
+      [loadLeafletTile]="loadLeafletTile"
       (tourItemClick)="cardClick.emit()"
       (relationDotClick)="relationClick.emit($any($event).detail)"
     >
@@ -58,6 +64,9 @@ export class CallCardComponent {
   /** Named unlike the event inside, which bubbles out of the card and would be heard as well. */
   readonly relationClick = output<RelationDot>();
 
+  /** Nobody has to find the way to a call that is done. */
+  protected readonly isOpen = computed(() => isOpen(this.item()));
+  protected readonly loadLeafletTile = inject(LeafletTileLoaderService).leafletTileLoaderFunction;
   protected readonly time = computed(() => this.dates.formatTime(timeOfItem(this.item())));
   protected readonly icon = computed(() => callTypeIcon(this.item().data.TaskType));
   protected readonly dotColor = computed(() => getStatusColor(this.item().status, 'color'));

@@ -1,0 +1,32 @@
+import { expect, test } from './gallery';
+
+test('oxel-virtual-list reaches the last of ten thousand items and draws but a few', async ({
+  page,
+  gallery,
+}) => {
+  await gallery.enter('Tables');
+  const list = page.locator('oxel-virtual-list');
+  await list.scrollIntoViewIfNeeded();
+  await expect(list.getByText('Service 1', { exact: true })).toBeVisible();
+  await list
+    .locator('cdk-virtual-scroll-viewport')
+    .evaluate((scroll) => scroll.scrollTo(0, scroll.scrollHeight));
+  await expect(list.getByText('Service 10000')).toBeInViewport();
+  expect(await list.locator('ion-item').count()).toBeLessThan(40);
+
+  await list.getByText('Service 9999').click();
+  expect((await gallery.told())[0]).toContain('selectedItemChanged {"nr":9999');
+  const last = list.locator('ion-item-sliding', { hasText: 'Service 10000' });
+  await last.press('Delete');
+  await expect(last).toHaveCount(0);
+});
+
+test('oxel-data-table offers several actions in a menu', async ({ page, gallery }) => {
+  await gallery.enter('Tables');
+  const table = page.locator('#few-records');
+  await table.getByRole('button', { name: 'Edit, Delete' }).nth(1).click();
+  await page.locator('ion-popover').getByText('Delete').click();
+  await expect
+    .poll(() => gallery.told())
+    .toEqual([expect.stringMatching(/actionClick .*"id":"delete".*"index":1/)]);
+});
