@@ -45,7 +45,7 @@ galleryTest('every component can be read and heard', async ({ page, gallery }) =
   galleryTest.slow();
   for (const room of Gallery.rooms) {
     await gallery.enter(room);
-    await inspect(page, `the room ${room}`);
+    await inspect(page, `the room ${room}`, 'oxel-gallery main > *');
   }
 });
 
@@ -66,8 +66,8 @@ async function inspectSideLines(page: Page): Promise<void> {
 }
 
 /** Tells all that is wrong with a screen, and goes on to the next. */
-async function inspect(page: Page, screen: string): Promise<void> {
-  const { violations } = await new AxeBuilder({ page }).analyze();
+async function inspect(page: Page, screen: string, part = 'html'): Promise<void> {
+  const { violations } = await new AxeBuilder({ page }).include(part).analyze();
   const found = violations.flatMap(({ id, nodes }) =>
     nodes.map(({ target }) => `${id}: ${target.join(' ')}`),
   );

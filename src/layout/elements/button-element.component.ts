@@ -39,7 +39,7 @@ interface ButtonConfig extends ElementConfig {
         }
         {{ label() }}
         @if (isBusy()) {
-          <ion-spinner name="crescent" />
+          <ion-spinner aria-hidden="true" name="crescent" />
         }
       </oxel-button>
     }

@@ -189,6 +189,7 @@ export const exhibitRooms: ExhibitRoom[] = [
           trueIconName: 'hand-right-outline',
           falseIconName: 'barcode-sharp',
           buttonId: 'scanner',
+          spokenLabel: 'By hand',
           defaultState: true,
         },
         events: ['toggleButtonClick'],
@@ -232,6 +233,7 @@ export const exhibitRooms: ExhibitRoom[] = [
         tag: 'oxel-options-list',
         members: {
           options: ['Ada Krüger (T204)', 'Iva Krüger (T209)'],
+          spokenLabel: 'Users',
           selected: '',
           size: {},
           position: {},

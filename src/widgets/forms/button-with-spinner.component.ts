@@ -16,7 +16,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
     >
       <ng-content />
       @if (loadingSpinnerActive()) {
-        <ion-spinner name="crescent" />
+        <ion-spinner aria-hidden="true" name="crescent" />
       }
     </oxel-button>
   `,

@@ -218,7 +218,7 @@ export class OxelSchedulerCalendar {
         color={color}
         statusColor={statusColor}
         onClick={tap}
-        onKeyDown={(key) => {
+        onKeyDown={(key: KeyboardEvent) => {
           if (key.key !== 'Enter' && key.key !== ' ') return;
           key.preventDefault();
           tap();

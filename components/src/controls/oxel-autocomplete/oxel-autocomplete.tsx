@@ -149,6 +149,7 @@ export class OxelAutocomplete {
     this.closeList();
     const list = Object.assign(document.createElement('oxel-options-list'), {
       options: this.filteredOptions,
+      spokenLabel: this.placeholder,
     });
     this.list = list;
     const popover = await createPopover({

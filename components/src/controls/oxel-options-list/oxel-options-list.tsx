@@ -14,6 +14,8 @@ export interface OptionsListSelection {
 /** The choices that `oxel-autocomplete` proposes. */
 @Component({ tag: 'oxel-options-list', styleUrl: 'oxel-options-list.css', shadow: true })
 export class OxelOptionsList {
+  /** What a screen reader calls the list. */
+  @Prop({ attribute: 'aria-label' }) spokenLabel?: string;
   @Prop() options?: string[];
   /** Taken without effect, like `size` and `position`. */
   @Prop({ reflect: true, mutable: true }) selected?: string;
@@ -43,7 +45,7 @@ export class OxelOptionsList {
 
   render() {
     return (
-      <ul role="listbox">
+      <ul role="listbox" aria-label={this.spokenLabel}>
         {this.optionsList.map(({ text, isMarked }) => (
           <li
             key={text}

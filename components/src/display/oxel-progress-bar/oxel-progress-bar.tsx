@@ -11,6 +11,8 @@ export class OxelProgressBar {
   @Prop() type: 'determinate' | 'indeterminate' = 'determinate';
   /** Name of a theme colour. */
   @Prop() color?: string;
+  /** What a screen reader calls it; without a name it leaves it out. */
+  @Prop({ attribute: 'aria-label' }) spokenLabel?: string;
 
   render() {
     return (
@@ -19,6 +21,8 @@ export class OxelProgressBar {
         value={Number(this.value ?? 0)}
         color={this.color}
         style={kitColorStyle(this.color)}
+        aria-label={this.spokenLabel}
+        aria-hidden={this.spokenLabel ? undefined : 'true'}
       />
     );
   }

@@ -75,7 +75,7 @@ export class OxelContent {
         class={{ 'at-page-bottom': this.isAtPageBottom }}
         style={{ ...this.margin, zIndex: String(this.zIndex ?? 'auto') }}
       >
-        <div class="scroll" style={{ ...this.padding }} onScroll={this.measure}>
+        <div class="scroll" tabindex={0} style={{ ...this.padding }} onScroll={this.measure}>
           <div class="inner" ref={(inner) => (this.inner = inner)}>
             <slot />
           </div>
