@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { SyncContext } from '../../core/entities/sync-context';
 import { DataService } from '../data/data.service';
-import { ModelServer } from './trials/model-server.fixture';
+import { type Fate, ModelServer } from './trials/model-server.fixture';
 import { Phone } from './trials/phone.fixture';
 import { minutes, pass, seconds, sleep, useRealTime, useVirtualTime } from './trials/virtual-time.fixture';
 
@@ -136,6 +136,35 @@ it('a synchronisation asked for while another one fails begins as soon as that i
   void phone.queue.synchronise().then((answer) => answers.push(answer?.success));
   await pass(seconds(41));
   expect(answers).toEqual([true]);
+});
+
+describe('changes that the server answers with an error', () => {
+  beforeEach(() => {
+    server.put('Task', 5, { Comment: '' });
+    server.put('Task', 8, { Status: 2 });
+    phone.data.updateAndWrite('Task', 5, { Comment: 'Key' });
+    void phone.send('MobileSendTimeStamp');
+  });
+  const failWith = (fate: Fate) => {
+    server.decideFate = ({ ws, body }) => (ws === 'MobileData' && body.includes('Changes') ? fate : 0);
+  };
+  const outcome = () => [
+    phone.call(8)?.Status,
+    requests(),
+    phone.givenUp.length,
+    phone.call(5)?.Comment ?? '',
+  ];
+
+  it.each<[string, Fate, number, string]>([
+    ['are dropped when they are refused for minutes, and everything without them is not', 'fault', 1, ''],
+    ['wait on while the server is out of order for them', { status: 500 }, 0, 'Key'],
+  ])('%s', async (_, fate, dropped, comment) => {
+    failWith(fate);
+    await pass(minutes(2));
+    expect(outcome()).toEqual([undefined, [], 0, 'Key']);
+    await pass(minutes(3));
+    expect(outcome()).toEqual([2, ['MobileSendTimeStamp 1'], dropped, comment]);
+  });
 });
 
 describe('a failed request', () => {

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { interval, Subject, type Subscription } from 'rxjs';
-import type { SyncContext } from '../../core/entities/sync-context';
 import { delay } from '../../core/utility/functions/functions';
 import type { RequestStatus } from '../../state/app/app-state.model';
 import { DatabaseService } from '../../storage/database.service';
@@ -167,7 +166,7 @@ export class RequestQueue {
         return void this.survey(effect.step);
       case 'buildSync':
         this.awaitedSyncs.begin();
-        return void this.buildSync(effect.step, effect.context);
+        return void this.buildSync(effect);
       case 'send':
         return void this.send(effect.sending);
       case 'merge':
@@ -180,6 +179,8 @@ export class RequestQueue {
         return this.awaitedSyncs.end(effect.response);
       case 'giveUp':
         return this.giveUp(effect.answer);
+      case 'dropChanges':
+        return void this.dropChanges(effect.item);
       case 'renewRecords':
         return void this.renewRecords(effect.item);
       case 'status':
@@ -201,8 +202,9 @@ export class RequestQueue {
     this.dispatch({ type: 'surveyed', step, pending });
   }
 
-  private async buildSync(step: number, context: SyncContext): Promise<void> {
-    const item = await this.attempt(this.syncRequests.getSyncRequest(context), null);
+  private async buildSync({ step, context, isWithoutChanges }: BuildSync): Promise<void> {
+    const request = this.syncRequests.getSyncRequest(context, isWithoutChanges);
+    const item = await this.attempt(request, null);
     this.dispatch({ type: 'syncBuilt', step, item });
   }
 
@@ -228,6 +230,13 @@ export class RequestQueue {
       this.logFile.writeLogError(error, 'ProceedQueue: handleSyncResponse failed');
     }
     this.dispatch({ type: 'merged', answer, hasFailed });
+  }
+
+  /** As if the server had taken them and kept its own values: the log holds what was sent. */
+  private async dropChanges({ syncContextName, carriedChanges }: RequestQueueItem): Promise<void> {
+    const queue = () => this.toArray();
+    const end = this.database.handleSyncResponse({ Entities: {} }, queue, syncContextName, carriedChanges);
+    await this.attempt<unknown>(end, undefined);
   }
 
   private async renewRecords({ localChanges, syncContextName }: RequestQueueItem): Promise<void> {
@@ -257,6 +266,8 @@ export class RequestQueue {
     }
   }
 }
+
+type BuildSync = Extract<QueueEffect, { type: 'buildSync' }>;
 
 function stuckError(seconds: number): Error {
   const error = new Error(`[RequestQueue] proceedQueue was running ${seconds} sec`);

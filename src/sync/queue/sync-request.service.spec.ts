@@ -59,9 +59,8 @@ describe('SyncRequestService', () => {
   );
 
   it('names the context in the body and in the item', async () => {
-    const item = await TestBed.inject(SyncRequestService).getSyncRequest(SyncContext.CallPool, 'guid');
+    const item = await TestBed.inject(SyncRequestService).getSyncRequest(SyncContext.CallPool);
     expect(item).toMatchObject({
-      guid: 'guid',
       ws: 'MobileData',
       syncContextName: 'CallPool',
       localChanges: {},

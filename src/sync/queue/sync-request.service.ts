@@ -38,11 +38,11 @@ export class SyncRequestService {
   private readonly appSettings = inject(AppSettingsService);
 
   /** Null when there is nothing to synchronise, as before the login. */
-  async getSyncRequest(context: SyncContext, guid = createUuid()): Promise<RequestQueueItem | null> {
-    const body = await this.getSyncBody(context);
+  async getSyncRequest(context: SyncContext, isWithoutChanges = false): Promise<RequestQueueItem | null> {
+    const body = await this.getSyncBody(context, isWithoutChanges);
     if (!body) return null;
     return {
-      guid,
+      guid: createUuid(),
       ws: mobileData,
       body: JSON.stringify(body),
       localChanges: {},
@@ -52,8 +52,9 @@ export class SyncRequestService {
     };
   }
 
-  async getSyncBody(context: SyncContext): Promise<SyncRequestBody | null> {
-    const cacheItems = await this.database.getCacheItems(context);
+  async getSyncBody(context: SyncContext, isWithoutChanges = false): Promise<SyncRequestBody | null> {
+    const known = await this.database.getCacheItems(context);
+    const cacheItems = isWithoutChanges ? known.map((item) => ({ ...item, changesToWrite: {} })) : known;
     const ResourceId = this.appSettings.activeResourceId;
     if (!cacheItems.length || !ResourceId) return null;
     return {

@@ -17,6 +17,8 @@ import {
   countFailure,
   isDoneAlthoughFailed,
   isGivenUp,
+  isNoHiccup,
+  isRefusal,
   isSentOnce,
   statesRefusedWith,
   supersededBy,
@@ -111,7 +113,7 @@ class Turn {
     this.change({ syncNext: true });
   }
 
-  private nextStep(memory: Pick<Run, 'hasJustSynchronised' | 'offered'>): void {
+  private nextStep(memory: Pick<Run, 'hasJustSynchronised' | 'offered' | 'withheld'>): void {
     const step = this.state.lastStep + 1;
     const run = { ...memory, step, since: this.around.now, patience: stuckAfter() };
     this.change({ lastStep: step, run });
@@ -123,11 +125,12 @@ class Turn {
     if (run.hasJustSynchronised && hasOffered(run.offered, pending)) {
       this.log(`RequestQueue Error | Unexpected remaining local changes: ${JSON.stringify(pending)}`);
     }
-    const context = this.contextToSynchronise(pending, run);
+    const isWithoutChanges = run.withheld !== undefined;
+    const context = run.withheld?.sending.item.syncContextName ?? this.contextToSynchronise(pending, run);
     if (!context) return this.sendFront(run);
     const offered = { ...run.offered, [context]: changesIn(pending, context) };
     this.change({ syncNext: false, run: { ...run, offered } });
-    this.do({ type: 'buildSync', step: run.step, context });
+    this.do({ type: 'buildSync', step: run.step, context, isWithoutChanges });
   }
 
   /**
@@ -204,22 +207,44 @@ class Turn {
   private endSync(answer: Answer, hasFailed: boolean, run: Run): void {
     const { response } = answer;
     this.do({ type: 'synchronised', response: hasFailed ? { ...response, success: false } : response });
+    const { offered } = run;
     if (!hasFailed && response.success) {
-      return this.nextStep({ hasJustSynchronised: true, offered: run.offered });
+      this.noteAccepted(answer, run);
+      return this.nextStep({ hasJustSynchronised: true, offered });
     }
     this.stop(answer);
-    if (this.canGoOnWithout(answer))
-      return this.nextStep({ hasJustSynchronised: true, offered: run.offered });
+    if (this.canGoOnWithout(answer)) return this.nextStep({ hasJustSynchronised: true, offered });
+    if (this.mayBeAtFault(answer)) {
+      return this.nextStep({ hasJustSynchronised: false, offered, withheld: answer });
+    }
     // Whoever has asked meanwhile waits for a synchronisation that began after the question.
     if (this.state.syncNext) this.startRun();
     else if (hasFailed) this.change({ syncNext: true });
   }
 
   /** The server may still take requests. But none overtakes what was entered before it. */
-  private canGoOnWithout({ sending, response }: Answer): boolean {
-    const isAnswered = ![0, 401, 403].includes(response.httpStatus);
-    const { carriedChanges = {} } = sending.item;
-    return isAnswered && isEmptyObject(carriedChanges) && this.state.isOpen && !this.state.queue.isEmpty;
+  private canGoOnWithout(answer: Answer): boolean {
+    const isNextReady = this.state.isOpen && !this.state.queue.isEmpty;
+    return isAnswered(answer) && !carriesChanges(answer) && isNextReady;
+  }
+
+  /** After some minutes the changes themselves may be the reason why a synchronisation fails. */
+  private mayBeAtFault(answer: Answer): boolean {
+    if (!isAnswered(answer) || !carriesChanges(answer)) return false;
+    const since = this.state.changesRefusedSince ?? this.around.now;
+    this.change({ changesRefusedSince: since });
+    return isNoHiccup(since, this.around.now);
+  }
+
+  /** What the server refuses, and takes everything without it, would keep away all news for ever. */
+  private noteAccepted(answer: Answer, { withheld }: Run): void {
+    if (!withheld && !carriesChanges(answer)) return;
+    const { response, sending } = withheld ?? answer;
+    if (withheld && !isRefusal(response)) return;
+    this.change({ changesRefusedSince: null });
+    if (!withheld) return;
+    const request = { ...sending.item, localChanges: sending.item.carriedChanges ?? {} };
+    this.do({ type: 'dropChanges', item: sending.item }, { type: 'giveUp', answer: { request, response } });
   }
 
   private settle(answer: Answer, { offered }: Run): void {
@@ -332,4 +357,13 @@ class Turn {
   private do(...effects: QueueEffect[]): void {
     this.effects.push(...effects);
   }
+}
+
+/** Without network, or before the login, nothing is said about the changes. */
+function isAnswered({ response }: Answer): boolean {
+  return ![0, 401, 403].includes(response.httpStatus);
+}
+
+function carriesChanges({ sending }: Answer): boolean {
+  return !isEmptyObject(sending.item.carriedChanges ?? {});
 }

@@ -13,6 +13,8 @@ export interface QueueState {
   readonly isOpen: boolean;
   /** The active context is synchronised before the next request goes out. */
   readonly syncNext: boolean;
+  /** Since when no synchronisation that carried changes has succeeded, though the server answered. */
+  readonly changesRefusedSince: number | null;
   /** What the latest step found. */
   readonly hasLocalChanges: boolean;
   readonly run: Run | null;
@@ -29,6 +31,8 @@ export interface Run {
   readonly patience: number;
   readonly hasJustSynchronised: boolean;
   readonly offered: OfferedChanges;
+  /** The answer that refused changes; the next synchronisation leaves them out, to see whether they are at fault. */
+  readonly withheld?: Answer;
 }
 
 /** A request that a step has sent. The index is that of the front entry, 0 when the queue is empty. */
@@ -68,7 +72,12 @@ export type QueueEvent =
 export type QueueEffect =
   /** Find the changes that the server has not confirmed. */
   | { readonly type: 'survey'; readonly step: number }
-  | { readonly type: 'buildSync'; readonly step: number; readonly context: SyncContext }
+  | {
+      readonly type: 'buildSync';
+      readonly step: number;
+      readonly context: SyncContext;
+      readonly isWithoutChanges: boolean;
+    }
   | { readonly type: 'send'; readonly sending: Sending }
   | { readonly type: 'merge'; readonly answer: Answer }
   /** Bring the stored rows in line with the queue. */
@@ -78,6 +87,8 @@ export type QueueEffect =
   | { readonly type: 'synchronised'; readonly response: QVResponse | null }
   /** The request is gone without being done; the technician has to know. */
   | { readonly type: 'giveUp'; readonly answer: RequestResponse }
+  /** The changes that the synchronisation carried are over. */
+  | { readonly type: 'dropChanges'; readonly item: RequestQueueItem }
   /** The next synchronisation fetches the records that the request has changed. */
   | { readonly type: 'renewRecords'; readonly item: RequestQueueItem }
   | { readonly type: 'status'; readonly status: RequestStatus; readonly item?: RequestQueueItem }
@@ -89,6 +100,7 @@ export const initialQueueState: QueueState = {
   isLoaded: false,
   isOpen: false,
   syncNext: false,
+  changesRefusedSince: null,
   hasLocalChanges: false,
   run: null,
   lastStep: 0,

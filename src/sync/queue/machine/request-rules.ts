@@ -75,7 +75,11 @@ export function countFailure(item: RequestQueueItem, response: QVResponse, now: 
 export function isGivenUp(item: RequestQueueItem, { result }: QVResponse, now: number): boolean {
   const { ws, numOfRefusals = 0, refusedSince = now } = item;
   const isForGood = refusalsForGood.includes(result) && ws !== 'MobileSendTimeStamp';
-  return numOfRefusals > 1 && (isForGood || Math.abs(now - refusedSince) >= lengthOfHiccup);
+  return numOfRefusals > 1 && (isForGood || isNoHiccup(refusedSince, now));
+}
+
+export function isNoHiccup(since: number, now: number): boolean {
+  return Math.abs(now - since) >= lengthOfHiccup;
 }
 
 /** The states of one call that are pointless to report once the server has refused this one. */
