@@ -1,9 +1,9 @@
 import type { EntityId, EntityRecord, EntityTypeDescription } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
 import { parseJson } from '../../core/utility/records/json';
-import { addHeld, type CacheItem, type HeldRecord, removeHeld } from '../cache/cache-item';
+import { addHeld, type CacheItem, type HeldRecord, removeHeld, toKeys } from '../cache/cache-item';
 import { cacheTable } from '../cache/cache-row';
-import { registrationsIn } from '../cache/entity-cache';
+import { type EntityCache, registrationsIn } from '../cache/entity-cache';
 import type { TableChange } from '../database/local-database';
 import { changeSetOf, deletionsOf, type EntityMerge, mergeAnswer } from '../merge/merge-answer';
 import type { CacheRegistration, SyncAnswer, SyncResponseResult, SyncSituation } from '../storage-records';
@@ -48,8 +48,9 @@ export class SyncHandlers {
     const timestamp = new Date();
     const { context } = situation;
     const merges = mergeAnswer(readAnswer(answer), situation, this.storage.cache);
-    this.storage.cache = merges.reduce((cache, { item }) => cache.setItem(item, context), this.storage.cache);
-    this.storage.reportFailureOf(this.store(merges, context), 'handle sync response failed');
+    const merged = merges.reduce((cache, { item }) => cache.setItem(item, context), this.storage.cache);
+    this.storage.cache = renewOwn(merged, situation);
+    this.storage.reportFailureOf(this.store(merges, situation), 'handle sync response failed');
 
     const portions = new ChangePortions(receive);
     for (const [name, change] of Object.entries(changeSetOf(merges, this.storage.cache, context))) {
@@ -91,7 +92,7 @@ export class SyncHandlers {
     );
   }
 
-  private store(merges: readonly EntityMerge[], context: SyncContext): Promise<void> {
+  private store(merges: readonly EntityMerge[], { context, sent }: SyncSituation): Promise<void> {
     const tables = context === SyncContext.Default ? merges.flatMap((merge) => this.tableChanges(merge)) : [];
     const held = merges.map(({ item, change, rows }) => ({
       name: item.name,
@@ -99,7 +100,8 @@ export class SyncHandlers {
       stored: rows,
       removed: change.deletedKeys,
     }));
-    return this.storage.inTurn(() => this.storage.commit(tables, held));
+    const own = Object.keys(sent).map((name) => ({ name, context: SyncContext.Default }));
+    return this.storage.inTurn(() => this.storage.commit(tables, [...held, ...own]));
   }
 
   private tableChanges({ item, change, rows }: EntityMerge): TableChange[] {
@@ -109,6 +111,22 @@ export class SyncHandlers {
     const described = change.type ? [{ table: definitionTable, put: [definition] }] : [];
     return own ? [...described, own] : described;
   }
+}
+
+/**
+ * What was changed in another context stands in the technician's own tables, and that context's answers don't: the
+ * next synchronisation of the own data fetches these records.
+ */
+function renewOwn(cache: EntityCache, { context, sent }: SyncSituation): EntityCache {
+  if (context === SyncContext.Default) return cache;
+  return Object.entries(sent).reduce(
+    (books, [name, changes]) =>
+      books.update(name, SyncContext.Default, (own) => ({
+        ...own,
+        idsToRenew: [...own.idsToRenew, ...toKeys(Object.keys(changes), own.idType)],
+      })),
+    cache,
+  );
 }
 
 /** A page of somebody else's network says nothing of the changes that it was sent. */

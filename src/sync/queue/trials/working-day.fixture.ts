@@ -63,7 +63,7 @@ export class WorkingDay {
   private readonly bookings = new Map<string, number>();
   private readonly notes = new Map<number, Note>();
   /** What the office wrote for a call after the technician's last words had arrived. */
-  private readonly officeNotes = new Map<number, string>();
+  private readonly officeNotes = new Map<number, { readonly Comment: string; readonly after: number }>();
   /** Calls that an odd server lets nobody change any more. */
   private readonly closed = new Set<number>();
   private isUnwellUntil = 0;
@@ -109,10 +109,18 @@ export class WorkingDay {
   private async keepRunning(): Promise<void> {
     while (!this.phone.isRunning) {
       this.noteAnswers();
-      this.answered.clear();
+      this.forgetAnswers();
       void this.phone.start();
       await pass(seconds(3));
     }
+  }
+
+  /** What the application had not yet stored when it died is sent again, also over what the office wrote since. */
+  private forgetAnswers(): void {
+    for (const [call, { after }] of this.officeNotes) {
+      if (this.answered.has(after) && !this.finished.has(after)) this.officeNotes.delete(call);
+    }
+    this.answered.clear();
   }
 
   private async letSomethingHappen(): Promise<void> {
@@ -184,11 +192,11 @@ export class WorkingDay {
     const note = this.notes.get(call);
     const Comment = `Office ${this.random.below(1000)}`;
     this.server.put('Task', call, { Comment });
-    if (note && !note.hasArrived) return;
+    this.officeNotes.delete(call);
+    if (!note?.hasArrived) return;
     delete this.entries.get(call)!.Comment;
-    if (!note || this.answered.has(note.number) || this.finished.has(note.number)) {
-      this.officeNotes.set(call, Comment);
-    }
+    const isAnswered = this.answered.has(note.number) || this.finished.has(note.number);
+    if (isAnswered) this.officeNotes.set(call, { Comment, after: note.number });
   }
 
   private beOdd(call: number): void {
@@ -309,7 +317,7 @@ export class WorkingDay {
     this.expectSame('pending changes', false, this.phone.status.localChanges);
     for (const [call, entry] of this.entries) {
       const record = this.server.entities['Task'][call];
-      const Comment = this.officeNotes.get(call);
+      const Comment = this.officeNotes.get(call)?.Comment;
       this.expectPart(`call ${call} at the server`, { ...entry, ...(Comment && { Comment }) }, record);
       const { ChangeDate: _, ...told } = record;
       this.expectPart(`call ${call} on the screen`, told, this.phone.call(call));
