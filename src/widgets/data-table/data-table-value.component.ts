@@ -1,7 +1,22 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  Injectable,
+  input,
+  output,
+} from '@angular/core';
 import { translateSignal } from '@jsverse/transloco';
 import { formatCellValue, getCellValueClassName } from './cell-values';
 import type { DataTableAppearance } from './data-table-column';
+
+/** Translated once for the thousands of cells that a table may have. */
+@Injectable({ providedIn: 'root' })
+class YesAndNo {
+  readonly yes = translateSignal('common_yes');
+  readonly no = translateSignal('common_no');
+}
 
 /** One value of a record, by its type. */
 @Component({
@@ -24,10 +39,9 @@ export class DataTableValueComponent {
 
   readonly valueClick = output<unknown>();
 
-  private readonly yes = translateSignal('common_yes');
-  private readonly no = translateSignal('common_no');
+  private readonly words = inject(YesAndNo);
 
   protected readonly isLink = computed(() => this.clickable() && this.value() != null);
-  protected readonly text = computed(() => formatCellValue(this.value(), this.yes(), this.no()));
+  protected readonly text = computed(() => formatCellValue(this.value(), this.words.yes(), this.words.no()));
   protected readonly className = computed(() => getCellValueClassName(this.value()));
 }

@@ -31,6 +31,10 @@ import { DataTableValueComponent } from './data-table-value.component';
 /** Pixels up to which records are cards and not rows. */
 const widestList = 1024;
 
+/** Pixels of a card: around its lines, and for each of them. */
+const cardPadding = 20;
+const cardLine = 24;
+
 interface Row {
   readonly item: DataTableItem;
   readonly index: number;
@@ -71,6 +75,7 @@ export class DataTableComponent {
   readonly headerActionClick = output<DataTableAction>();
 
   protected readonly appearance = signal<DataTableAppearance>('list');
+  protected readonly cardHeight = computed(() => cardPadding + cardLine * this.columns().length);
   protected readonly columnIds = computed(() => getColumnIds(this.columns(), this.actions().length > 0));
   protected readonly actionIcon = computed(() => {
     const [action, ...others] = this.actions();
