@@ -20,6 +20,6 @@ export async function logIn(page: Page, application: string, server: StandInServ
 }
 
 /** A text that a workflow has laid out. */
-export function laidOutText(page: Page, text: string): Locator {
+export function laidOutText(page: Page, text: string | RegExp): Locator {
   return page.locator('oxel-text').filter({ hasText: text });
 }

@@ -7,8 +7,8 @@ import {
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { AlertController } from '@ionic/angular/alert-controller';
-import { ModalController } from '@ionic/angular/modal-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { ModalController } from '../platform/overlays/modal-controller';
+import { PopoverController } from '../platform/overlays/popover-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { TranslocoTestingModule } from '@jsverse/transloco';
 import type { EntityRecord } from '../core/entities/entity-slice';

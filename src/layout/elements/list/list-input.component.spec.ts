@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { ModalController } from '../../../platform/overlays/modal-controller';
 import { DataTableComponent } from '../../../widgets/data-table/data-table.component';
 import type { FormValues } from '../../form/expression-values';
 import { LayoutWorld, nextButton, part, ShownLayout, templateOf } from '../../shown-layout.fixture';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { FormArray, FormGroup } from '@angular/forms';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { ModalController } from '../../../platform/overlays/modal-controller';
 import { DisplaySymbol } from '../../../core/format/display-symbol';
 import { pickKeys } from '../../../core/utility/records/records';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
