@@ -140,7 +140,28 @@ function tourProcess(say: Wording) {
       Gateway_List: choice(compare('Output', 'Type', '==', 'CallListOutput'), 'Task_Call', 'Task_WorkEnd'),
       Task_Call: subProcess(say('Call', 'Auftrag'), 'call-process', '_SubProcess_Call', 'Task_List'),
       Cancel_Call: cancelOf('Task_Call', 'Task_List'),
-      Task_WorkEnd: service('send-timestamp', { Type: timeStamps.workEnd }, 'End_Tour'),
+      Task_WorkEnd: service('send-timestamp', { Type: timeStamps.workEnd }, 'Task_Send'),
+      Task_Send: screen(
+        {
+          name: say('Send', 'Senden'),
+          impl: 'process-requests',
+          layoutTemplates: page(
+            [
+              headline(words(both('Sending the data of your route', 'Die Daten Ihrer Tour werden gesendet'))),
+              details(
+                words(
+                  both(
+                    'Please keep the application open until everything has been sent.',
+                    'Bitte die Anwendung offen lassen, bis alles gesendet ist.',
+                  ),
+                ),
+              ),
+            ],
+            [button('sent', both('Done', 'Fertig'))],
+          ),
+        },
+        'End_Tour',
+      ),
       End_Tour: end(),
     }),
   };

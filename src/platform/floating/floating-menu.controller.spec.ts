@@ -1,3 +1,5 @@
+import { TestBed } from '@angular/core/testing';
+import { LocalizationService } from '../localisation/localization.service';
 import { FloatingMenuController } from './floating-menu.controller';
 
 it('opens one menu at a time and tells what is chosen in it', async () => {
@@ -10,7 +12,9 @@ it('opens one menu at a time and tells what is chosen in it', async () => {
       },
     ),
   );
-  const controller = new FloatingMenuController();
+  const localization = { translate: (key: string) => key };
+  TestBed.configureTestingModule({ providers: [{ provide: LocalizationService, useValue: localization }] });
+  const controller = TestBed.inject(FloatingMenuController);
   const [onItem, onOpenChange] = [vi.fn(), vi.fn()];
   const button = { id: 1, icon: 'cafe', label: 'Break', kind: 'break1' };
   const menus = () => [...document.querySelectorAll('oxel-floating-menu')];

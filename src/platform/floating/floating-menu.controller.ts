@@ -1,4 +1,5 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { LocalizationService } from '../localisation/localization.service';
 import { putOverPages } from './put-over-pages';
 
 export interface FloatingMenuButton {
@@ -15,6 +16,7 @@ type FloatingMenuElement = HTMLElement & { open(): Promise<void> };
 /** A menu in reach of the thumb, over whatever screen is showing. */
 @Injectable({ providedIn: 'root' })
 export class FloatingMenuController {
+  private readonly localization = inject(LocalizationService);
   private menu?: FloatingMenuElement;
 
   /** Opens it at once. A tap on a button first closes the menu and then tells the button. */
@@ -25,7 +27,9 @@ export class FloatingMenuController {
   ): void {
     this.close();
     const menu = document.createElement('oxel-floating-menu') as FloatingMenuElement;
-    Object.assign(menu, { icon: 'pause', buttons, hide: false });
+    // It is never seen closed: its main button closes it.
+    const spokenLabel = this.localization.translate('common_close');
+    Object.assign(menu, { icon: 'pause', buttons, spokenLabel, hide: false });
     menu.addEventListener('floatingMenuItemClick', (event) => {
       const button = (event as CustomEvent<Button | undefined>).detail;
       if (button) onItem(button);

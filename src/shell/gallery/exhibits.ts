@@ -126,7 +126,10 @@ export const exhibitRooms: ExhibitRoom[] = [
         members: { text: 'Collect spare parts', color: '#fbc02d', elevation: false },
         events: ['eventClick'],
       },
-      { tag: 'oxel-progress-bar', members: { value: 0.4, type: 'determinate', color: 'success' } },
+      {
+        tag: 'oxel-progress-bar',
+        members: { value: 0.4, type: 'determinate', color: 'success', spokenLabel: 'Sent' },
+      },
       {
         tag: 'oxel-total-price-bar',
         members: {

@@ -23,6 +23,11 @@ export const routes: Routes = [
     loadComponent: async () => (await import('../root-process/root-process.page')).RootProcessPage,
   },
   {
+    path: 'no-process',
+    canActivate,
+    loadComponent: async () => (await import('../no-process/no-process.page')).NoProcessPage,
+  },
+  {
     path: 'settings',
     canActivate,
     loadComponent: async () => (await import('../settings/settings.page')).SettingsPage,

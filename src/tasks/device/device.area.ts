@@ -2,6 +2,10 @@ import type { Area } from '../../engine/area';
 
 /** What the phone does: navigate, follow the position, open files, synchronise, log out. */
 export const deviceArea: Area = {
+  screens: {
+    'process-requests': async () =>
+      (await import('./process-requests/process-requests.component')).ProcessRequestsComponent,
+  },
   operations: {
     'do-logout': async () => (await import('./connection/do-logout.service')).DoLogoutService,
     'force-sync': async () => (await import('./connection/force-sync.service')).ForceSyncService,
