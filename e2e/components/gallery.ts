@@ -57,7 +57,7 @@ export class Gallery {
   constructor(private readonly page: Page) {}
 
   async enter(room: (typeof Gallery.rooms)[number]): Promise<void> {
-    await this.page.locator('ion-segment-button', { hasText: room }).first().click();
+    await this.page.locator('ion-segment-button').getByText(room, { exact: true }).click();
   }
 
   /** A component at work, with the members given to it. */
