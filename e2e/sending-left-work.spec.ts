@@ -14,7 +14,7 @@ const textScreen = (name: string, next: string, impl: string, to: string) =>
   );
 
 /** Four reports, a last look, and then the screen that waits for them. */
-const document = workingDay({
+const sendingDay = workingDay({
   Start_Day: start('Task_Work'),
   Task_Work: textScreen('Good morning', 'End of work', 'confirmation', 'Report_1'),
   Report_1: service('confirm-notification', null, 'Report_2'),
@@ -53,7 +53,7 @@ test('what is left is sent before the day ends, on a screen that stays on', asyn
   server,
 }) => {
   server.world.reset();
-  serveWorkflow(server, document);
+  serveWorkflow(server, sendingDay);
   await watchSending(page);
   await logIn(page, application, server);
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
@@ -79,7 +79,7 @@ test('what is left is sent before the day ends, on a screen that stays on', asyn
 
 test('the page without a process opens the side menu, each time', async ({ page, application, server }) => {
   server.world.reset();
-  serveWorkflow(server, document);
+  serveWorkflow(server, sendingDay);
   await logIn(page, application, server);
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
   const menu = page.locator('oxel-side-menu');
