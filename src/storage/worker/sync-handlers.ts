@@ -1,5 +1,6 @@
 import type { EntityId, EntityRecord, EntityTypeDescription } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
+import { noop } from '../../core/utility/functions/functions';
 import { parseJson } from '../../core/utility/records/json';
 import { addHeld, type CacheItem, type HeldRecord, removeHeld, toKeys } from '../cache/cache-item';
 import { cacheTable } from '../cache/cache-row';
@@ -21,10 +22,11 @@ export class SyncHandlers {
   async appStart(receive: ChangeReceiver): Promise<void> {
     const definitions = (await this.storage.select(definitionTable)) as unknown as EntityTypeDescription[];
     const portions = new ChangePortions(receive);
-    for (const item of this.storage.cache.getItems(SyncContext.Default)) {
+    const held = this.storage.cache.getItems(SyncContext.Default);
+    for await (const [item, decoded] of oneAhead(held, (item) => this.decodeOwn(item))) {
       const type = definitions.find(({ name }) => name === item.name);
       await portions.add(item.name, { items: [], deletedKeys: [], ...(type && { type }) });
-      for await (const items of this.readHeld(item)) await portions.add(item.name, { items });
+      for await (const items of this.readHeld(item, decoded)) await portions.add(item.name, { items });
     }
     await portions.finish();
   }
@@ -79,17 +81,23 @@ export class SyncHandlers {
    * The records of a type. Afterwards exactly these count as held: what cannot be read, or has no row, is sent
    * by the server again.
    */
-  private async *readHeld(item: CacheItem): AsyncGenerator<EntityRecord[]> {
-    const rows = await this.storage.getOwnRows(item);
+  private async *readHeld(item: CacheItem, decoded: DecodedRows): AsyncGenerator<EntityRecord[]> {
     const read: HeldRecord[] = [];
-    for (let from = 0; from < rows.length; from += portionSize) {
-      const readable = await this.storage.decode(item.name, rows.slice(from, from + portionSize));
-      read.push(...readable);
+    for await (const readable of decoded) {
+      // The records themselves are no longer needed here.
+      read.push(...readable.map(({ id }) => ({ id })));
       yield readable.map(({ record }) => record);
     }
     this.storage.cache = this.storage.cache.update(item.name, SyncContext.Default, (current) =>
       correctHeld(current, item.local, read),
     );
+  }
+
+  /** All rows of a type are decrypted side by side. */
+  private async decodeOwn(item: CacheItem): Promise<DecodedRows> {
+    const rows = await this.storage.getOwnRows(item);
+    const starts = Array.from({ length: Math.ceil(rows.length / portionSize) }, (_, at) => at * portionSize);
+    return starts.map((from) => this.storage.decode(item.name, rows.slice(from, from + portionSize)));
   }
 
   private store(merges: readonly EntityMerge[], { context, sent }: SyncSituation): Promise<void> {
@@ -127,6 +135,27 @@ function renewOwn(cache: EntityCache, { context, sent }: SyncSituation): EntityC
       })),
     cache,
   );
+}
+
+type DecodedRows = readonly ReturnType<EntityStorage['decode']>[];
+
+/** Begins the work on each item while the one before it is still being used. */
+async function* oneAhead<Item, Result>(
+  items: readonly Item[],
+  work: (item: Item) => Promise<Result>,
+): AsyncGenerator<[Item, Result]> {
+  const begin = (item: Item | undefined) => {
+    const result = item && work(item);
+    // It is awaited later, or never when something else has failed before.
+    result?.catch(noop);
+    return result;
+  };
+  let next = begin(items[0]);
+  for (const [at, item] of items.entries()) {
+    const result = await next!;
+    next = begin(items[at + 1]);
+    yield [item, result];
+  }
 }
 
 /** A page of somebody else's network says nothing of the changes that it was sent. */
