@@ -11,9 +11,9 @@ interface CustomInputConfig extends FieldConfig {
 const kinds: Readonly<Record<string, TextField>> = {
   text: { kind: 'text', inputType: 'text' },
   number: { kind: 'text', inputType: 'number' },
-  date: { kind: 'text', inputType: 'date', max: '9999-12-31' },
-  time: { kind: 'text', inputType: 'time' },
-  datetime: { kind: 'text', inputType: 'datetime-local', max: '9999-12-31T23:59' },
+  date: { kind: 'text', inputType: 'date', icon: 'calendar-outline', max: '9999-12-31' },
+  time: { kind: 'text', inputType: 'time', icon: 'time-outline' },
+  datetime: { kind: 'text', inputType: 'datetime-local', icon: 'calendar-outline', max: '9999-12-31T23:59' },
 };
 
 /** A field for a text, a number, a date or a time. */

@@ -26,6 +26,8 @@ export interface TextField {
   readonly isLong?: boolean;
   /** No further character can be typed. */
   readonly maxLength?: number;
+  /** Stands at the end of a field that opens a calendar or a clock. */
+  readonly icon?: string;
   /** The last date: without one a date's field takes years of six digits. */
   readonly max?: string;
 }

@@ -14,6 +14,15 @@ it.each([
   ['nothing', [], ''],
 ])('writes %s', (_what, strokes, text) => expect(canvasLineToString(strokes, box)).toBe(text));
 
+it('stays within the box, whatever the size of the signature', () => {
+  for (let span = 1; span < 400; span++) {
+    const text = canvasLineToString([stroke([0.1, 0.7], [0.1 + span, 0.7 + span / 3])], box);
+    const [left, top, right, bottom] = text.split(';').map(Number);
+    expect([left, right]).toEqual([0, 220]);
+    expect(Math.min(top, 100 - bottom)).toBeGreaterThanOrEqual(0);
+  }
+});
+
 it.each([
   ['0;0;220;100;-1;-1;110;50;', [stroke([0, 0], [220, 100]), stroke([110, 50])]],
   ['0;0;0;0;220;100;', [stroke([0, 0], [220, 100])]],

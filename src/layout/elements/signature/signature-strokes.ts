@@ -22,6 +22,8 @@ export type SignatureStrokeString = string;
 export interface SignatureBox {
   readonly width: number;
   readonly height: number;
+  /** Stays free at each side. */
+  readonly margin?: number;
 }
 
 /** Every coordinate fits a byte: so the server takes them. */
@@ -58,15 +60,16 @@ export function stringToCanvasLine(
 /** Fits the strokes into the middle of a box, in whole coordinates. */
 export function scaleSignature(
   strokes: readonly SignatureStroke[],
-  { width, height }: SignatureBox,
+  { width, height, margin = 0 }: SignatureBox,
 ): SignatureStroke[] {
   const points = strokes.flatMap((stroke) => stroke.points);
   const [left, spanX] = extentOf(points.map(({ x }) => x));
   const [top, spanY] = extentOf(points.map(({ y }) => y));
-  const fitting = Math.min(width / spanX, height / spanY);
+  const fitting = Math.min((width - 2 * margin) / spanX, (height - 2 * margin) / spanY);
   const factor = Number.isFinite(fitting) ? fitting : 1;
   const scale = (value: number, start: number, span: number, room: number) => {
-    const scaled = Math.floor((value - start) * factor + (room - factor * span) / 2);
+    // What arithmetic leaves out at an edge would end up outside of the box, as -1 in place of 0.
+    const scaled = Math.floor((value - start) * factor + (room - factor * span) / 2 + 1e-6);
     return Number.isFinite(scaled) ? scaled : 0;
   };
   return strokes.map(({ color, points }) => ({

@@ -75,8 +75,8 @@ it('asks for nothing while it is hidden, and shows the signature again when it i
     {
       color: 'black',
       points: [
-        { x: 0, y: 0, time: 0 },
-        { x: 440, y: 200, time: 0 },
+        { x: 66, y: 30, time: 0 },
+        { x: 374, y: 170, time: 0 },
       ],
     },
   ]);

@@ -35,6 +35,9 @@ interface SignatureConfig extends FormFieldConfig, SignatureImageConfig {
   readonly height?: unknown;
 }
 
+/** Nobody signs from edge to edge: a signature that is shown again has this part of the pad's height around it. */
+const padMargin = 0.15;
+
 /** The component to sign on, as far as it is used here. */
 interface SignaturePad extends HTMLElement {
   getData(): Promise<SignatureStroke[]>;
@@ -107,7 +110,8 @@ export class SignatureComponent extends FormFieldComponent<SignatureConfig> {
     this.drawn = text;
     const { width, height } = await pad.getDimensions();
     const ratio = window.devicePixelRatio || 1;
-    const strokes = stringToCanvasLine(text, { width: width / ratio, height: height / ratio }, (message) =>
+    const box = { width: width / ratio, height: height / ratio, margin: (height / ratio) * padMargin };
+    const strokes = stringToCanvasLine(text, box, (message) =>
       this.logFile.writeLogMessage(`layout: ${message}`),
     );
     if (text === this.drawn) await pad.setData(strokes);
