@@ -301,7 +301,9 @@ class Turn {
   private dropRefused(refused: RequestQueueItem, response: QVResponse): boolean {
     const dropped = this.pointlessAfter(refused, response);
     for (const item of dropped) {
-      this.do({ type: 'giveUp', answer: { request: item, response } }, { type: 'renewRecords', item });
+      this.do({ type: 'giveUp', answer: { request: item, response } });
+      // Noted before anything else is stored: the application may end as soon as the request is gone.
+      this.effects.unshift({ type: 'renewRecords', item });
     }
     this.discard(dropped);
     if (dropped.length) this.change({ syncNext: true });
