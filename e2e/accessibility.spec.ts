@@ -61,8 +61,15 @@ async function inspectSideLines(page: Page): Promise<void> {
     await entries.nth(index).click();
     await expect(page.locator('oxel-side-menu')).toBeHidden();
     await inspect(page, name);
+    await closeFloatingMenu(page);
     await openMenu();
   }
+}
+
+/** Under an open menu nothing else can be tapped. */
+async function closeFloatingMenu(page: Page): Promise<void> {
+  const closing = page.locator('ion-app > oxel-floating-menu .oxel-floating-menu-main');
+  if (await closing.isVisible()) await closing.click();
 }
 
 /** Tells all that is wrong with a screen, and goes on to the next. */

@@ -25,6 +25,7 @@ export const shortAbsence: WebService<'Break'> = (message, { user, world: { reco
   else
     records.change('Interruption', NR, {
       ...enteredFields(message),
+      ...(code === BreakFunctionCode.Update && plannedFields(message)),
       ...(code in stateAfter && { State: stateAfter[code] }),
     });
   return { ...done, Nr: NR };
@@ -43,14 +44,20 @@ function create(message: Message<'Break'>, engineerNr: number, records: RecordSt
     NR,
     ID: message.ID,
     EngineerNr: engineerNr,
-    Date: toLocalIsoSeconds(new Date(begin.getFullYear(), begin.getMonth(), begin.getDate())),
-    Arrival: message.Begin as string,
+    ...plannedFields(message),
     State: EnumTaskStatus.task_status_confirmed,
     TourId: tour?.Nr ?? 0,
     tagestour: tour?.DayTrip ?? 0,
     reihenfolge: tour ? placeInTour(tour.Nr, begin, records) : 0,
   });
   return NR;
+}
+
+/** Where the absence stands in the plan. */
+function plannedFields({ Begin }: Message<'Break'>): Partial<WireRecord<'Interruption'>> {
+  const begin = new Date(Begin ?? 0);
+  const midnight = new Date(begin.getFullYear(), begin.getMonth(), begin.getDate());
+  return { Date: toLocalIsoSeconds(midnight), Arrival: Begin as string };
 }
 
 function enteredFields(message: Message<'Break'>): Partial<WireRecord<'Interruption'>> {

@@ -50,7 +50,7 @@ function timeStampChanges(tour: Tour, type: MobileSendTimeStampType, time: Date)
   if (ends)
     return {
       Status: status & ~EnumTourStatus.tourstatus_paused,
-      [`Break${ends}Minutes`]: minute - ((ends === 1 ? tour.Break1Start : tour[`Break${ends}`]) ?? 0),
+      [`Break${ends}Minutes`]: minutesSince(ends === 1 ? tour.Break1Start : tour[`Break${ends}`], minute),
       [`Break${ends}Status`]: EnumTaskStatus.task_status_06_done,
     };
   return {};
@@ -58,4 +58,10 @@ function timeStampChanges(tour: Tour, type: MobileSendTimeStampType, time: Date)
 
 function isRunning(tour: Tour, number: BreakNumber | undefined): boolean {
   return number !== undefined && tour[`Break${number}Status`] === EnumTaskStatus.task_status_05_arrival;
+}
+
+/** Both are minutes of a day: a break may go over midnight. */
+function minutesSince(begin: number | null | undefined, minute: number): number {
+  const wholeDay = 24 * 60;
+  return (minute - (begin ?? 0) + wholeDay) % wholeDay;
 }

@@ -69,6 +69,20 @@ export const interruptions = ({ midnight, at }: DemoDays) =>
       State: EnumTaskStatus.task_status_confirmed,
       InterruptionTypeNr: 7,
     },
+    {
+      NR: 901,
+      EngineerNr: 5,
+      TourId: 7,
+      tagestour: 1,
+      reihenfolge: 5,
+      Date: midnight(),
+      Start: at('16:00'),
+      Arrival: at('16:00'),
+      End: at('16:30'),
+      Duration: 30,
+      Text: 'Have the van’s tyres changed',
+      State: EnumTaskStatus.task_status_confirmed,
+    },
   ]);
 
 export const interruptionTypes = recordList('InterruptionType', [

@@ -25,6 +25,7 @@ import {
   subProcess,
 } from './steps';
 import { both, type Wording } from './wording';
+import { remainingTime } from './working-time';
 
 const phone = fact('Task', 'Phone', both('Phone', 'Telefon'), { prefixIcon: 'call', link: true });
 const info = fact('Task', 'Info', both('Info', 'Info'), { prefixIcon: 'information-circle-outline' });
@@ -171,6 +172,7 @@ export function callProcess(say: Wording) {
       Task_CallData: subProcess('', 'container-process', '_SubProcess_CallData', 'End_CallData'),
       Cancel_CallData: cancelOf('Task_CallData', 'End_CallData'),
       End_CallData: end(),
+      ...remainingTime(say),
     }),
   };
 }

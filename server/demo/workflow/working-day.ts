@@ -15,6 +15,7 @@ import {
   subProcess,
 } from './steps';
 import { both, type Wording } from './wording';
+import { pausesAndEmergencies } from './working-time';
 
 const workHasStarted = 16;
 const openCalls = "{{Task.items | filterByCondition('Status < 6') | length}}";
@@ -83,6 +84,7 @@ function dayProcess(say: Wording) {
       End_Dispatch: end(),
 
       ...elementBoard(say),
+      ...pausesAndEmergencies(say),
     }),
   };
 }
@@ -125,6 +127,7 @@ function tourProcess(say: Wording) {
             callSelectionType: 'SequentialSelection',
             allowBreak: true,
             allowIntraDayAbsence: true,
+            allowGeneralAbsence: true,
             allowTrafficJam: true,
             showFinalizeButton: true,
             finalizeButtonOutputId: 'endOfWork',

@@ -17,6 +17,7 @@ it.each<[string, TourFields, TourFields]>([
   ['AllgAbwesenheitEnde', paused, { Status: 16, Break2Status: 6, Break2Minutes: 130 }],
   ['StauBeginn', { Status: 16 }, { Status: 80, Break3Status: 5, Break3: 730 }],
   ['StauEnde', paused, { Status: 16, Break3Status: 6, Break3Minutes: 10 }],
+  ['PausenEnde', { Status: 80, Break1Start: 1430 }, { Status: 16, Break1Status: 6, Break1Minutes: 740 }],
   ['BereitschaftBeginn', paused, { Status: 80 }],
 ])('%s changes %j by %j', (name, tour, changes) => {
   const type = Type[name as keyof typeof Type];

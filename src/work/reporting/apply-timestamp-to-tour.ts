@@ -7,6 +7,7 @@ import { MobileSendTimeStampType } from '../../sync/messages/working-time/mobile
 
 const running = EnumTaskStatus.task_status_05_arrival;
 const over = EnumTaskStatus.task_status_06_done;
+const minutesOfWholeDay = 1440;
 
 /**
  * What a reported event changes in its tour. A break takes the time of day at which it really began, and then the
@@ -29,16 +30,21 @@ export function applyTimestampToTour(
     case MobileSendTimeStampType.PausenBeginn:
       return { Break1Status: running, Break1: minute, Break1Start: minute, Status: paused };
     case MobileSendTimeStampType.PausenEnde:
-      return { Break1Status: over, Break1Minutes: minute - (tour.Break1Start ?? 0), Status: resumed };
+      return { Break1Status: over, Break1Minutes: minutesSince(tour.Break1Start, minute), Status: resumed };
     case MobileSendTimeStampType.AllgAbwesenheitBeginn:
       return { Break2Status: running, Break2: minute, Status: paused };
     case MobileSendTimeStampType.AllgAbwesenheitEnde:
-      return { Break2Status: over, Break2Minutes: minute - (tour.Break2 ?? 0), Status: resumed };
+      return { Break2Status: over, Break2Minutes: minutesSince(tour.Break2, minute), Status: resumed };
     case MobileSendTimeStampType.StauBeginn:
       return { Break3Status: running, Break3: minute, Status: paused };
     case MobileSendTimeStampType.StauEnde:
-      return { Break3Status: over, Break3Minutes: minute - (tour.Break3 ?? 0), Status: resumed };
+      return { Break3Status: over, Break3Minutes: minutesSince(tour.Break3, minute), Status: resumed };
     default:
       return { Status: status };
   }
+}
+
+/** Both are minutes of a day: a break that ends earlier than it began went over midnight. */
+function minutesSince(begin = 0, end: number): number {
+  return end < begin ? end - begin + minutesOfWholeDay : end - begin;
 }

@@ -55,7 +55,8 @@ export class SendTimestampService extends ServiceTaskBase {
       TourNr: tour.Nr,
       ...(reason && { Reason: reason }),
     });
-    const changes = applyTimestampToTour(tour, type, timestamp);
+    // While the technician chose the time, the tour may have changed.
+    const changes = applyTimestampToTour(this.findTour(tour.Nr) ?? tour, type, timestamp);
     await this.changes.report(request, 'TourData', tour.Nr, changes);
     return timestamp;
   }

@@ -1,9 +1,12 @@
 import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
+import type { BreakConfig } from '../../../work/pauses/breaks/break-buttons';
 import type { TaskListConfig } from '../../../work/task-list/task-list-config';
 
 /** What a workflow may say of the list of calls. */
-export interface CallListConfig extends TaskListConfig {
+export interface CallListConfig extends TaskListConfig, BreakConfig {
+  /** Minutes after now at which a confirmed interruption may end; 0 sets no limit. */
+  readonly maxTimeOverDraft?: number;
   /** How the plates for related calls name them. */
   readonly relationText?: WorkflowText;
   readonly showFinalizeButton?: boolean;
@@ -20,6 +23,5 @@ const defaults: CallListConfig = { relationText: [{ lang: 'en', text: '{{Task.Id
 /** Options that the workflow's editor left empty count as missing. */
 export function readCallListConfig(configs: CallListConfig | null): CallListConfig {
   const given = Object.entries(configs ?? {}).filter(([, value]) => value !== null && value !== '');
-  // Breaks and interruptions can't be started from here yet: none may hold up the calls behind it.
-  return { ...defaults, ...Object.fromEntries(given), absenceFeedback: 'Disabled' };
+  return { ...defaults, ...Object.fromEntries(given) };
 }

@@ -10,7 +10,12 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { switchMap } from 'rxjs';
 import { formatWithLocale } from '../../../core/dates/date-texts';
-import { type CallListItem, getCallListItemId, type TaskItem } from '../../../work/day/call-list-item';
+import {
+  type CallListItem,
+  getCallListItemId,
+  isPauseItem,
+  type TaskItem,
+} from '../../../work/day/call-list-item';
 import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
 import { DynamicConditionService } from '../../../expressions/services/dynamic-condition.service';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
@@ -22,12 +27,14 @@ import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-l
 import { TaskListService } from '../../../work/task-list/task-list.service';
 import { type CallListConfig, readCallListConfig } from './call-list-config';
 import { generateCallListOutput } from './call-list-output';
+import { PauseTapsService } from './pause-taps.service';
 import { CallListAbsenceItemComponent } from './rows/absence-item.component';
 import { CallListBreakItemComponent } from './rows/break-item.component';
 import { CallListContainerItemComponent } from './rows/container-item.component';
 import { CallListInterruptionItemComponent } from './rows/interruption-item.component';
 import type { RelationDot } from './rows/relation-dots';
 import { CallListTaskItemComponent } from './rows/task-item.component';
+import { TourBreakMenuComponent } from './tour-break-menu.component';
 
 /** The technician's day from the first stop to the last. A tap on a call opens it. */
 @Component({
@@ -39,6 +46,7 @@ import { CallListTaskItemComponent } from './rows/task-item.component';
     CallListInterruptionItemComponent,
     CallListTaskItemComponent,
     InfiniteListComponent,
+    TourBreakMenuComponent,
     TranslocoPipe,
   ],
   templateUrl: './call-list.component.html',
@@ -48,6 +56,7 @@ import { CallListTaskItemComponent } from './rows/task-item.component';
 })
 export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
   private readonly taskList = inject(TaskListService);
+  private readonly pauses = inject(PauseTapsService);
   private readonly conditions = inject(DynamicConditionService);
   private readonly texts = inject(InterpolationService);
   private readonly toasts = inject(ToastNotificationService);
@@ -93,7 +102,12 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
     return day ? formatWithLocale(day, 'PPP') : '';
   };
 
-  protected selectCall(item: TaskItem): void {
+  protected handleCallListItemClick(item: CallListItem): void {
+    if (isPauseItem(item)) void this.pauses.tap(item, this.parentGuid(), this.config());
+    else if (item.Type !== 'absence') this.selectCall(item);
+  }
+
+  private selectCall(item: TaskItem): void {
     // The first of two quick taps has left the list already.
     if (this.oxelActivity()?.readOnly) return;
     this.store.dispatch(new SetActive('Task', item.data.Nr));

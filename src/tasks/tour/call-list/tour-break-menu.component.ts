@@ -1,0 +1,55 @@
+import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { combineLatest, map, startWith, switchMap } from 'rxjs';
+import { LocalizationService } from '../../../platform/localisation/localization.service';
+import { TimerService } from '../../../platform/timers/timer.service';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import type { BreakConfig } from '../../../work/pauses/breaks/break-buttons';
+import { TourBreakService } from '../../../work/pauses/breaks/tour-break.service';
+
+/** Begins a break that nobody has planned, on the day of the tour. */
+@Component({
+  selector: 'oxel-call-list-tour-break-menu',
+  imports: [TranslocoPipe],
+  template: `
+    @if (buttons(); as buttons) {
+      @if (buttons.length) {
+        <oxel-floating-menu
+          icon="pause"
+          [spokenLabel]="'global_label_pause1' | transloco"
+          [buttons]="buttons"
+          (floatingMenuItemClick)="breaks.selectBreak($any($event).detail)"
+        />
+      }
+    }
+  `,
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TourBreakMenuComponent {
+  protected readonly breaks = inject(TourBreakService);
+  private readonly entityData = inject(EntityDataService);
+  private readonly minutes = inject(TimerService).getMinutelyTimer();
+  private readonly language = inject(LocalizationService).translationChanged;
+
+  readonly config = input.required<BreakConfig | null>();
+  readonly parentGuid = input.required<string>();
+
+  private readonly tour = toObservable(this.parentGuid).pipe(
+    switchMap((parentGuid) => this.entityData.selectActive({ parentGuid }, 'TourData')),
+  );
+  protected readonly buttons = toSignal(
+    // A list that stays open over midnight belongs to yesterday.
+    combineLatest([
+      this.tour,
+      toObservable(this.config),
+      this.language,
+      this.minutes.pipe(startWith(null)),
+    ]).pipe(
+      map(([, config]) =>
+        this.breaks.isActiveTourToday(this.parentGuid()) ? this.breaks.getBreakButtons(config) : [],
+      ),
+    ),
+  );
+}

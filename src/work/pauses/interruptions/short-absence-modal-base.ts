@@ -1,0 +1,53 @@
+import { computed, Directive, inject, input, linkedSignal } from '@angular/core';
+import { Store } from '@ngxs/store';
+import type { Interruption } from '../../../core/entities/entity-types';
+import { ModalController } from '../../../platform/overlays/modal-controller';
+import { selectActiveEntity, selectTranslatedEntityList } from '../../../state/entities/entities.selectors';
+import {
+  getEarliestBegin,
+  interruptionToModalData,
+  modalDataToModalReturn,
+  newModalData,
+  type ShortAbsenceModalData,
+  type ShortAbsenceModalResult,
+  shownTypeNr,
+} from './short-absence-form';
+
+/** Lets the technician fill in an interruption. The form works on a copy, and writes and sends nothing itself. */
+@Directive()
+export abstract class ShortAbsenceModalBase {
+  private readonly modals = inject(ModalController);
+  private readonly store = inject(Store);
+
+  readonly interruption = input<Interruption>();
+  /** When the last call was done. */
+  readonly minimumTime = input<Date | null>(null);
+
+  protected readonly interruptionTypes = this.store.selectSignal(
+    selectTranslatedEntityList('InterruptionType'),
+  );
+  private readonly shown = computed(() => {
+    const interruption = this.interruption();
+    return interruption ? interruptionToModalData(interruption) : newModalData(new Date());
+  });
+  protected readonly shortAbsenceData = linkedSignal(() => this.shown());
+  protected readonly selectedTypeNo = computed(() =>
+    shownTypeNr(this.shortAbsenceData(), this.interruptionTypes()),
+  );
+  protected readonly minShortAbsenceBegin = computed(() => {
+    const tour = this.store.selectSnapshot(selectActiveEntity('TourData'));
+    return getEarliestBegin(this.shown().begin, this.minimumTime(), tour);
+  });
+
+  protected change(changes: Partial<ShortAbsenceModalData>): void {
+    this.shortAbsenceData.update((data) => ({ ...data, ...changes }));
+  }
+
+  protected submit(isConfirmation: boolean): void {
+    this.closeModal(modalDataToModalReturn(this.shortAbsenceData(), isConfirmation));
+  }
+
+  protected closeModal(result?: ShortAbsenceModalResult): void {
+    void this.modals.dismiss(result);
+  }
+}

@@ -1,0 +1,137 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { startOfDay } from 'date-fns';
+import { DefaultInterruption } from '../../../core/entities/default-records';
+import type { LocalChanges } from '../../../core/entities/entity-changes';
+import type { Engineer, Interruption } from '../../../core/entities/entity-types';
+import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
+import { createUuid } from '../../../core/utility/values/uuid';
+import { selectActiveEntity } from '../../../state/entities/entities.selectors';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { BreakFunctionCode, BreakRequest } from '../../../sync/messages/working-time/break';
+import { RequestService } from '../../../sync/queue/request.service';
+import { ActiveResourceService } from '../../../sync/resource/active-resource.service';
+import type { ShortAbsenceModalResult } from './short-absence-form';
+
+type BreakFields = Omit<ConstructorParameters<typeof BreakRequest>[0], 'FunctionCode' | 'Nr'>;
+
+export interface ShortAbsenceEnd {
+  readonly nr: number;
+  readonly begin: Date;
+  /** Minutes. */
+  readonly duration: number;
+  /** What the technician has corrected; without it type and note stay. */
+  readonly details?: { readonly typeNr: number; readonly text: string };
+}
+
+/** Writes interruptions into the day and tells the server of every step. */
+@Injectable({ providedIn: 'root' })
+export class ShortAbsenceReportService {
+  private readonly store = inject(Store);
+  private readonly entityData = inject(EntityDataService);
+  private readonly request = inject(RequestService);
+  private readonly activeResource = inject(ActiveResourceService);
+
+  /** The server's answer gives the record its number. */
+  async createShortAbsence(entered: ShortAbsenceModalResult): Promise<void> {
+    const engineer = this.getEngineer();
+    const tour = this.store.selectSnapshot(selectActiveEntity('TourData'));
+    if (!tour) throw new Error('tour not found');
+    const ID = createUuid();
+    const changes = this.entityData.upsert('Interruption', [
+      {
+        ...DefaultInterruption,
+        ...recordFields(entered),
+        NR: this.entityData.nextTemporaryId('Interruption'),
+        EngineerNr: engineer.Nr,
+        ID,
+        State: EnumTaskStatus.task_status_05_arrival,
+        tagestour: tour.DayTrip,
+      },
+    ]);
+    const fields = { ID, Shift: tour.DayTrip, ...senderFields(engineer), ...messageFields(entered) };
+    await this.callWSBreak(BreakFunctionCode.Create, entered.nr, fields, changes);
+  }
+
+  /** What is planned stays planned: a change says nothing of what runs. */
+  async updateShortAbsence(entered: ShortAbsenceModalResult): Promise<void> {
+    const engineer = this.getEngineer();
+    const changes = this.entityData.update('Interruption', entered.nr, {
+      ...recordFields(entered),
+      // The list goes by it before the begin.
+      Arrival: entered.timeStamp,
+    });
+    const fields = { ...senderFields(engineer), ...messageFields(entered) };
+    await this.callWSBreak(BreakFunctionCode.Update, entered.nr, fields, changes);
+  }
+
+  async deleteShortAbsence(nr: number): Promise<void> {
+    this.entityData.delete('Interruption', [nr]);
+    await this.callWSBreak(BreakFunctionCode.Delete, nr, {});
+  }
+
+  async reportStart({ NR, Duration, tagestour }: Interruption, begin: Date): Promise<void> {
+    const changes = this.entityData.update('Interruption', NR, {
+      Start: begin,
+      Duration,
+      tagestour,
+      ModifiedAt: begin,
+      State: EnumTaskStatus.task_status_05_arrival,
+    });
+    const fields = { Shift: tagestour, Timestamp: begin, Begin: begin };
+    await this.callWSBreak(BreakFunctionCode.ReportStart, NR, fields, changes);
+  }
+
+  async reportEnd({ nr, begin, duration, details }: ShortAbsenceEnd): Promise<void> {
+    const FMId = this.getEngineer().Nr;
+    const now = new Date();
+    const changes = this.entityData.update('Interruption', nr, {
+      Start: begin,
+      Duration: duration,
+      ModifiedAt: now,
+      State: EnumTaskStatus.task_status_06_done,
+      ...(details && { InterruptionTypeNr: details.typeNr, Text: details.text }),
+    });
+    const fields = { FMId, Timestamp: now, Duration: duration };
+    if (!details) return this.callWSBreak(BreakFunctionCode.ReportEnd, nr, fields, changes);
+    const corrected = { ...fields, Begin: begin, Type: details.typeNr, Text: details.text };
+    await this.callWSBreak(BreakFunctionCode.ReportEndWithData, nr, corrected, changes);
+  }
+
+  private callWSBreak(
+    FunctionCode: BreakFunctionCode,
+    Nr: number,
+    fields: BreakFields,
+    localChanges?: LocalChanges,
+  ): Promise<void> {
+    return this.request.addRequest(new BreakRequest({ FunctionCode, Nr, ...fields }), localChanges);
+  }
+
+  private getEngineer(): Engineer {
+    const active = this.store.selectSnapshot(selectActiveEntity('Engineer'));
+    const engineer = active ?? this.activeResource.getActiveResource();
+    if (!engineer) throw new Error('engineer not found');
+    return engineer;
+  }
+}
+
+function recordFields(entered: ShortAbsenceModalResult): Partial<Interruption> {
+  const { timeStamp, duration, text, interruptionTypeNo } = entered;
+  return {
+    Date: startOfDay(timeStamp),
+    Start: timeStamp,
+    Duration: duration,
+    Text: text,
+    InterruptionTypeNr: interruptionTypeNo,
+    ModifiedAt: new Date(),
+  };
+}
+
+function messageFields(entered: ShortAbsenceModalResult): BreakFields {
+  const { timeStamp, duration, text, interruptionTypeNo } = entered;
+  return { Begin: timeStamp, Duration: duration, Text: text, Type: interruptionTypeNo };
+}
+
+function senderFields({ Id, Nr }: Engineer): BreakFields {
+  return { FMExtId: Id, FMId: Nr };
+}

@@ -1,0 +1,171 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { isToday } from 'date-fns';
+import { minutesBetween } from '../../../core/dates/differences';
+import type { Interruption } from '../../../core/entities/entity-types';
+import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
+import { getEntityLabel } from '../../../core/entities/get-entity-label';
+import { AlertService } from '../../../platform/dialogs/alert.service';
+import { LocalizationService } from '../../../platform/localisation/localization.service';
+import { selectActiveId, selectTranslatedEntitiesMap } from '../../../state/entities/entities.selectors';
+import { FileLogService } from '../../../storage/log/file-log.service';
+import type { WorkCompanion } from '../../../sync/authentication/work-companion';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { BreakType, breakTypeTable } from '../break-type';
+import { PauseBarService } from '../pause-bar.service';
+import { PauseModalsService } from '../pause-modals.service';
+import type { ShortAbsenceModalResult } from './short-absence-form';
+import { ShortAbsenceReportService } from './short-absence-report.service';
+
+export interface InputModalOptions {
+  readonly interruption?: Interruption;
+  readonly minimumTime?: Date | null;
+  /** The interruption is to be changed; otherwise a new one is made like it. */
+  readonly isUpdate?: boolean;
+}
+
+interface RunningAbsence {
+  readonly nr: number;
+  readonly begin: Date;
+  readonly closeBar: () => void;
+}
+
+/**
+ * Absences during the day: what the technician enters, changes and confirms, and the one that runs. That one is the
+ * active `Interruption`, so the device remembers it by its number.
+ */
+@Injectable({ providedIn: 'root' })
+export class ShortAbsenceService implements WorkCompanion {
+  private readonly store = inject(Store);
+  private readonly entityData = inject(EntityDataService);
+  private readonly reports = inject(ShortAbsenceReportService);
+  private readonly localization = inject(LocalizationService);
+  private readonly alerts = inject(AlertService);
+  private readonly logFile = inject(FileLogService);
+  private readonly bar = inject(PauseBarService);
+  private readonly modals = inject(PauseModalsService);
+
+  private activeShortAbsence: RunningAbsence | null = null;
+
+  init(): void {
+    this.forget();
+    const nr = this.store.selectSnapshot(selectActiveId('Interruption'));
+    const interruption = this.entityData.getById('Interruption', nr);
+    if (interruption?.State === EnumTaskStatus.task_status_05_arrival) {
+      this.startShortAbsenceTimer(interruption);
+    }
+  }
+
+  forget(): void {
+    this.activeShortAbsence?.closeBar();
+    this.activeShortAbsence = null;
+    this.modals.closeAll();
+  }
+
+  /** Starts a planned interruption now. One of another day is entered as it was. */
+  async startShortAbsence(interruption: Interruption): Promise<void> {
+    const { Date: day } = interruption;
+    if (!day || !isToday(day)) return this.showShortAbsenceInputModal({ interruption });
+    // Nobody is away for two reasons at a time.
+    await this.endActiveShortAbsence();
+    const begin = new Date();
+    this.startShortAbsenceTimer({ ...interruption, Start: begin });
+    await this.reports.reportStart(interruption, begin);
+  }
+
+  /** Goes on with one that was started before the last login. The server knows its begin. */
+  takeUp(interruption: Interruption): void {
+    if (!this.activeShortAbsence && interruption.NR > 0) this.startShortAbsenceTimer(interruption);
+  }
+
+  /** For a new interruption, for one like another, or to change one. */
+  async showShortAbsenceInputModal(options: InputModalOptions = {}): Promise<void> {
+    const result = await this.modals.ask<ShortAbsenceModalResult>(
+      async () => (await import('./short-absence-input-modal.component')).ShortAbsenceInputModalComponent,
+      options,
+    );
+    if (!result) return;
+    const { confirmation } = result;
+    await this.orTell(() =>
+      confirmation ? this.reports.updateShortAbsence(result) : this.reports.createShortAbsence(result),
+    );
+  }
+
+  /**
+   * @param maxTimeOverDraft how many minutes after now the end may lie, 0 for no limit
+   * @param minimumTime when the last call before it was done
+   */
+  async showShortAbsenceConfirmationModal(
+    interruption: Interruption,
+    maxTimeOverDraft: number,
+    minimumTime: Date | null,
+  ): Promise<void> {
+    const deleteClicked = (nr: number) => this.handleDeleteItemClick(nr);
+    const result = await this.modals.ask<ShortAbsenceModalResult>(
+      async () =>
+        (await import('./short-absence-confirmation-modal.component')).ShortAbsenceConfirmationModalComponent,
+      { interruption, maxTimeOverDraft, minimumTime, deleteClicked },
+    );
+    if (result) await this.orTell(() => this.confirmShortAbsence(result));
+  }
+
+  private startShortAbsenceTimer({ NR, Start = new Date(), InterruptionTypeNr }: Interruption): void {
+    const closeBar = this.bar.show({
+      begin: Start,
+      icon: breakTypeTable[BreakType.Interruption].icon,
+      name: () => `${this.labelOfType(InterruptionTypeNr)} -`,
+      question: 'calllist_stop_active_interday_absence_message',
+      end: () => this.endActiveShortAbsence(),
+    });
+    this.activeShortAbsence = { nr: NR, begin: Start, closeBar };
+    this.entityData.setActiveId('Interruption', NR);
+  }
+
+  private async endActiveShortAbsence(): Promise<void> {
+    if (!this.activeShortAbsence) return;
+    const { nr, begin } = this.activeShortAbsence;
+    // A clock that was set back must not make it negative.
+    const duration = Math.max(0, minutesBetween(begin, new Date()));
+    await this.reports.reportEnd({ nr, begin, duration });
+    this.stopTimer(nr);
+  }
+
+  private async confirmShortAbsence(confirmed: ShortAbsenceModalResult): Promise<void> {
+    const { nr, timeStamp, duration, text, interruptionTypeNo } = confirmed;
+    const details = { typeNr: interruptionTypeNo, text };
+    await this.reports.reportEnd({ nr, begin: timeStamp, duration, details });
+    this.stopTimer(nr);
+  }
+
+  private async handleDeleteItemClick(nr: number): Promise<boolean> {
+    const isMeant = await this.alerts.yesNo('interruption_remove_query');
+    if (!isMeant) return false;
+    await this.reports.deleteShortAbsence(nr);
+    this.stopTimer(nr);
+    return true;
+  }
+
+  /** The clock of another one goes on. */
+  private stopTimer(nr: number): void {
+    if (this.activeShortAbsence?.nr !== nr) return;
+    this.activeShortAbsence.closeBar();
+    this.activeShortAbsence = null;
+    this.entityData.setActiveId('Interruption', null);
+  }
+
+  private labelOfType(typeNr = 0): string {
+    const type = this.store.selectSnapshot(selectTranslatedEntitiesMap('InterruptionType'))[typeNr];
+    const anyAbsence = breakTypeTable[BreakType.Interruption].label;
+    return (type && getEntityLabel(type)) || this.localization.translate(anyAbsence);
+  }
+
+  /** Otherwise what was entered would be lost without a word. */
+  private async orTell(save: () => Promise<void>): Promise<void> {
+    try {
+      await save();
+    } catch (error) {
+      this.logFile.writeLogError(error, 'short absence');
+      await this.alerts.alert('interday_absence_failure_upsert_failed');
+    }
+  }
+}

@@ -1,0 +1,28 @@
+import { inject, Injectable, Injector, type Type } from '@angular/core';
+
+/** Opens the forms for pauses. Their code comes with the first one. */
+@Injectable({ providedIn: 'root' })
+export class PauseModalsService {
+  private readonly injector = inject(Injector);
+  private readonly open = new Set<HTMLIonModalElement>();
+
+  /** What the form closes with; nothing when the technician goes back or is logged out. */
+  async ask<Result>(load: () => Promise<Type<unknown>>, inputs: object): Promise<Result | undefined> {
+    const [{ ModalController }, component] = await Promise.all([
+      import('../../platform/overlays/modal-controller'),
+      load(),
+    ]);
+    const modal = await this.injector
+      .get(ModalController)
+      .create({ component, componentProps: { ...inputs } });
+    this.open.add(modal);
+    await modal.present();
+    const { data } = await modal.onDidDismiss<Result>();
+    this.open.delete(modal);
+    return data;
+  }
+
+  closeAll(): void {
+    for (const modal of this.open) void modal.dismiss();
+  }
+}
