@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Clipboard } from '@capacitor/clipboard';
 import { Capacitor } from '@capacitor/core';
 import { Device, type DeviceInfo } from '@capacitor/device';
 import { type ConnectionStatus, Network } from '@capacitor/network';
@@ -71,7 +72,7 @@ export class DeviceService {
   }
 
   private async copy(text: string): Promise<void> {
-    await navigator.clipboard.writeText(text);
+    await Clipboard.write({ string: text });
     await this.toasts.showToast('devicelocked_copy_deviceid_success');
   }
 }

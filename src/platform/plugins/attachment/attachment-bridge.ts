@@ -1,10 +1,10 @@
 import { Injectable } from '@angular/core';
-import { registerPlugin } from '@capacitor/core';
 import { Directory, type FileInfo, Filesystem } from '@capacitor/filesystem';
 import { map, type Observable } from 'rxjs';
 import { splitDataUrl } from '../../../core/utility/files/data-url';
 import { makeFolder } from '../../../storage/make-folder';
 import { pluginEvents } from '../plugin-events';
+import { registerWithFallback } from '../register-with-fallback';
 import type {
   AttachmentPlugin,
   FileReference,
@@ -14,9 +14,10 @@ import type {
   SharedFiles,
 } from './attachment.plugin';
 
-const Attachment = registerPlugin<AttachmentPlugin>('Attachment', {
-  web: async () => new (await import('./attachment-plugin-web')).AttachmentPluginWeb(),
-});
+const Attachment = registerWithFallback<AttachmentPlugin>(
+  'Attachment',
+  async () => new (await import('./attachment-plugin-web')).AttachmentPluginWeb(),
+);
 
 /** Files in the phone's documents folder, and what the phone does with them. */
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,4 @@
-import { registerPlugin } from '@capacitor/core';
+import { registerWithFallback } from '../register-with-fallback';
 
 /** Known to the phone's half of the application; no screen uses it. */
 export interface BackgroundTimerPlugin {
@@ -9,6 +9,7 @@ export interface BackgroundTimerPlugin {
   cancelTimer(id: unknown): Promise<unknown>;
 }
 
-registerPlugin<BackgroundTimerPlugin>('BackgroundTimer', {
-  web: async () => new (await import('./background-timer-web')).BackgroundTimerWeb(),
-});
+registerWithFallback<BackgroundTimerPlugin>(
+  'BackgroundTimer',
+  async () => new (await import('./background-timer-web')).BackgroundTimerWeb(),
+);

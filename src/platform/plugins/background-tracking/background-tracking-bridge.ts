@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
-import { Capacitor, registerPlugin } from '@capacitor/core';
+import { Capacitor } from '@capacitor/core';
+import { registerWithFallback } from '../register-with-fallback';
 import type {
   BackgroundTrackingOptions,
   BackgroundTrackingPlugin,
@@ -7,9 +8,10 @@ import type {
   TrackingPermission,
 } from './background-tracking.plugin';
 
-const BackgroundTracking = registerPlugin<BackgroundTrackingPlugin>('BackgroundTracking', {
-  web: async () => new (await import('./background-tracking-plugin-web')).BackgroundTrackingPluginWeb(),
-});
+const BackgroundTracking = registerWithFallback<BackgroundTrackingPlugin>(
+  'BackgroundTracking',
+  async () => new (await import('./background-tracking-plugin-web')).BackgroundTrackingPluginWeb(),
+);
 
 /**
  * Follows the device's position. On iOS the positions come back to the application, and a tracking has an id and

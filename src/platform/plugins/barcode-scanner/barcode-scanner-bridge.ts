@@ -1,7 +1,7 @@
-import { registerPlugin } from '@capacitor/core';
 import { distinctUntilChanged, map, Observable } from 'rxjs';
 import type { FileLogService } from '../../../storage/log/file-log.service';
 import { pluginEvents } from '../plugin-events';
+import { registerWithFallback } from '../register-with-fallback';
 import type { BarcodeScannerPlugin, ScanResult } from './barcode-scanner.plugin';
 import {
   type AdjustRect,
@@ -11,9 +11,10 @@ import {
   toWholePixels,
 } from './scanner-rect';
 
-const BarcodeScanner = registerPlugin<BarcodeScannerPlugin>('BarcodeScanner', {
-  web: async () => new (await import('./barcode-scanner-plugin-web')).BarcodeScannerPluginWeb(),
-});
+const BarcodeScanner = registerWithFallback<BarcodeScannerPlugin>(
+  'BarcodeScanner',
+  async () => new (await import('./barcode-scanner-plugin-web')).BarcodeScannerPluginWeb(),
+);
 
 /** Browsers reckon the visible part of an element in fractions of pixels. */
 const nearlyWhole = 0.99;

@@ -1,13 +1,14 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { registerPlugin } from '@capacitor/core';
 import type { Observable } from 'rxjs';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { pluginEvents } from '../plugin-events';
+import { registerWithFallback } from '../register-with-fallback';
 import type { DeviceActionsPlugin, DeviceLogMessage } from './device-actions.plugin';
 
-const DeviceActions = registerPlugin<DeviceActionsPlugin>('DeviceActions', {
-  web: async () => new (await import('./device-actions-plugin-web')).DeviceActionsPluginWeb(),
-});
+const DeviceActions = registerWithFallback<DeviceActionsPlugin>(
+  'DeviceActions',
+  async () => new (await import('./device-actions-plugin-web')).DeviceActionsPluginWeb(),
+);
 
 /** Turns the screen's behaviour. No work depends on it: what the device refuses stands in the log. */
 @Injectable({ providedIn: 'root' })

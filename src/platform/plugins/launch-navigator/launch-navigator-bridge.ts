@@ -1,11 +1,12 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { registerPlugin } from '@capacitor/core';
 import { LocalizationService } from '../../localisation/localization.service';
+import { registerWithFallback } from '../register-with-fallback';
 import type { LaunchNavigatorPlugin, NavigateOptions, NavigationApps } from './launch-navigator.plugin';
 
-const LaunchNavigator = registerPlugin<LaunchNavigatorPlugin>('LaunchNavigator', {
-  web: async () => new (await import('./launch-navigator-plugin-web')).LaunchNavigatorPluginWeb(),
-});
+const LaunchNavigator = registerWithFallback<LaunchNavigatorPlugin>(
+  'LaunchNavigator',
+  async () => new (await import('./launch-navigator-plugin-web')).LaunchNavigatorPluginWeb(),
+);
 
 /** Hands the way to a navigation app. */
 @Injectable({ providedIn: 'root' })

@@ -1,10 +1,12 @@
 import { Injectable } from '@angular/core';
-import { type PluginListenerHandle, registerPlugin } from '@capacitor/core';
+import type { PluginListenerHandle } from '@capacitor/core';
+import { registerWithFallback } from '../register-with-fallback';
 import type { PushEvents, PushNotificationPlugin, PushPermission } from './push-notification.plugin';
 
-const PushNotification = registerPlugin<PushNotificationPlugin>('PushNotification', {
-  web: async () => new (await import('./push-notification-plugin-web')).PushNotificationPluginWeb(),
-});
+const PushNotification = registerWithFallback<PushNotificationPlugin>(
+  'PushNotification',
+  async () => new (await import('./push-notification-plugin-web')).PushNotificationPluginWeb(),
+);
 
 type Listener<Name extends keyof PushEvents> = (event: PushEvents[Name]) => void;
 
