@@ -1,7 +1,7 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import type { Locator, Page } from '@playwright/test';
 import { Gallery, test as galleryTest } from './components/gallery';
-import { button, callCard } from './running-line/working-day';
+import { button, callCard, nextOfReport } from './running-line/working-day';
 import { smallTargets } from './small-targets';
 import { logIn } from './technician';
 import { expect, test } from './trial';
@@ -14,6 +14,10 @@ const mainLine: readonly [screen: string, leave: (page: Page) => Locator][] = [
   ['on the way', (page) => button(page, 'Arrived')],
   ['on site', (page) => button(page, 'Next')],
   ['checks', (page) => button(page, 'OK')],
+  ['second check', (page) => button(page, 'OK')],
+  ['last check', (page) => button(page, 'OK')],
+  ['report', nextOfReport],
+  ['customer report', nextOfReport],
 ];
 
 test.use({ contextOptions: { reducedMotion: 'reduce' } });

@@ -117,7 +117,9 @@ describe('the stand-in server', () => {
     expect(item('Task', 17)).toMatchObject({ Status: 5, TourArrival: '2024-03-05T10:31:00+01:00' });
     const { BookingNr } = first.MobileRegisterServiceResponse;
     expect(item('SCService2Call', BookingNr)).toMatchObject({ TaskNr: 17, ActualAmount: 1 });
-    expect(Entities.ReportData.items).toMatchObject([{ CallNo: 17, Type: 1, Name: 'Remark', Value: 'ok' }]);
+    expect(Entities.ReportData.items.filter(({ CallNo }: { CallNo: number }) => CallNo === 17)).toMatchObject(
+      [{ CallNo: 17, Type: 1, Name: 'Remark', Value: 'ok' }],
+    );
   });
 
   it('refuses the status of a call that is not the sender’s, and gives away one of the pool', async () => {

@@ -3,7 +3,7 @@ import { answerWith } from '../storage/page/records';
 import type { EntityRecord } from '../../src/core/entities/entity-slice';
 import { translationNr } from '../../server/records/visible-records';
 import type { StandInServer } from '../../server/start-server';
-import { callCard, openCall, press, startWork } from '../../e2e/running-line/working-day';
+import { callCard, finishReports, openCall, press, startWork } from '../../e2e/running-line/working-day';
 import { expect, test } from '../../e2e/trial';
 import { slowDown } from './slow-down';
 
@@ -45,7 +45,9 @@ test('the next screen after a tap', async ({ page, application, server }) => {
       await press(page, tapped);
       times[at].push(await shownAfter(page));
     }
-    await press(page, 'OK', 'OK', 'OK', 'Done', 'Next call');
+    await press(page, 'OK', 'OK', 'OK');
+    await finishReports(page);
+    await press(page, 'Done', 'Next call');
     await expect(callCard(page, customer)).toContainText('Completed');
   }
   const best = times.map((ofTap) => Math.min(...ofTap));

@@ -1,7 +1,7 @@
 import { laidOutText } from '../technician';
 import { expect, test } from '../trial';
 import { arrivedWork } from './arrived-work';
-import { callCard, fact, field, openCall, press, startWork } from './working-day';
+import { callCard, fact, field, finishReports, openCall, press, startWork } from './working-day';
 
 test('the calls of the day: every state and every changed field reaches the server, in order', async ({
   page,
@@ -24,6 +24,7 @@ test('the calls of the day: every state and every changed field reaches the serv
     await expect(laidOutText(page, `Check ${round} of 3`)).toBeVisible();
     await press(page, 'OK');
   }
+  await finishReports(page);
   await expect(fact(page, 'Comment')).toContainText('<b>"42 € & Öl"</b>');
   await press(page, 'Done', 'Next call');
   await expect(callCard(page, 'Hallenbad Lindhofen')).toContainText('Completed');
@@ -31,7 +32,9 @@ test('the calls of the day: every state and every changed field reaches the serv
   await openCall(page, 'Feuerwache 2');
   await press(page, 'Set off', 'Arrived');
   await expect(field(page, 'Comment')).toHaveValue('');
-  await press(page, 'Next', 'OK', 'OK', 'OK', 'Done', 'Next call');
+  await press(page, 'Next', 'OK', 'OK', 'OK');
+  await finishReports(page);
+  await press(page, 'Done', 'Next call');
   await press(page, 'End of work');
   await page.getByRole('button', { name: 'Yes' }).click();
 

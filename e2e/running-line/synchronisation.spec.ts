@@ -1,6 +1,6 @@
 import { expect, test } from '../trial';
 import { messages } from './arrived-work';
-import { button, field, openCall, press, startWork } from './working-day';
+import { field, openCall, press, startWork } from './working-day';
 
 test('a changed field goes ahead of the report behind it; then there is silence until the next minute', async ({
   page,
@@ -13,11 +13,12 @@ test('a changed field goes ahead of the report behind it; then there is silence 
   await openCall(page, 'Hallenbad Lindhofen');
   await press(page, 'Set off', 'Arrived');
   await field(page, 'Comment').fill('Seal replaced');
-  await press(page, 'Next', 'OK', 'OK', 'OK');
-  await expect(button(page, 'Done')).toBeVisible();
+  await press(page, 'Customer absent');
+  const yes = page.getByRole('button', { name: 'Yes' });
+  await expect(yes).toBeVisible();
   const earlier = messages(server).length;
 
-  await press(page, 'Done');
+  await yes.click();
   const later = () => messages(server).slice(earlier);
   const exchange = ['MobileData 4', 'MobileSetCallState 4', 'MobileData'];
   await expect.poll(later).toEqual(exchange);

@@ -1,7 +1,7 @@
 import { laidOutText } from '../technician';
 import { arrivedWork } from './arrived-work';
 import { expect, test } from './phone';
-import { callCard, fact, field, openCall, press, startWork } from './working-day';
+import { callCard, fact, field, finishReports, openCall, press, startWork } from './working-day';
 
 test('a call goes on without network, over restarts, and arrives once the network is back', async ({
   phone,
@@ -30,6 +30,7 @@ test('a call goes on without network, over restarts, and arrives once the networ
   page = await phone.start('offline');
   await expect(laidOutText(page, 'Check 2 of 3')).toBeVisible();
   await press(page, 'OK', 'OK');
+  await finishReports(page);
   await expect(fact(page, 'Comment')).toContainText('Seal replaced');
   await press(page, 'Done', 'Next call');
   await expect(callCard(page, 'Hallenbad Lindhofen')).toContainText('Completed');

@@ -35,3 +35,29 @@ export async function openCall(page: Page, customer: string): Promise<void> {
   await callCard(page, customer).getByText(customer).click();
   await expect(button(page, 'Set off')).toBeVisible();
 }
+
+/** Foot button of the report that is open; the one behind it is kept, but can't be pressed. */
+export function nextOfReport(page: Page): Locator {
+  return page.locator('#continue_button:visible:not([disabled])');
+}
+
+/** The reports at the end of a call, with nothing to add: the customer signs the second one where there is one. */
+export async function finishReports(page: Page): Promise<void> {
+  await nextOfReport(page).click();
+  const pad = page.locator('oxel-signature-pad:visible');
+  await expect(pad.or(button(page, 'Done'))).toBeVisible();
+  if (!(await pad.isVisible())) return;
+  await sign(pad);
+  await nextOfReport(page).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+}
+
+export async function sign(pad: Locator): Promise<void> {
+  await pad.scrollIntoViewIfNeeded();
+  const { x, y, width, height } = (await pad.boundingBox())!;
+  const { mouse } = pad.page();
+  await mouse.move(x + width / 4, y + height / 4);
+  await mouse.down();
+  await mouse.move(x + width / 2, y + height / 2, { steps: 5 });
+  await mouse.up();
+}

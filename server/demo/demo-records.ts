@@ -7,6 +7,7 @@ import { customers } from './records/customers';
 import { engineers } from './records/engineers';
 import { checklists, checklistType, objects, objectTypeParents, objectTypes } from './records/equipment';
 import { recordList } from './records/record-list';
+import { reportData, reportDictionary, reportMappings, reports, reportTemplates } from './records/reports';
 import { bookedServices, serviceGroups, services } from './records/services';
 import { translationKeys, translations } from './records/texts';
 import { absenceTypes, interruptions, interruptionTypes, tours } from './records/tours';
@@ -32,6 +33,11 @@ export function demoRecords(today: Date): RecordSet {
     ObjectTypeParents: objectTypeParents,
     Object: objects,
     Checklist: checklists(days.midnight(-200)),
+    ReportTemplateData: reportTemplates(days),
+    ReportMapping: reportMappings,
+    ReportDictionary: reportDictionary,
+    Report: reports,
+    ReportData: reportData,
     Settings: recordList('Settings', [
       {
         NR: 1,

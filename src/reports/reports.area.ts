@@ -2,6 +2,9 @@ import type { Area } from '../engine/area';
 
 /** What the customer signs. */
 export const reportsArea: Area = {
+  screens: {
+    reporting: async () => (await import('./reporting/reporting.component')).ReportingComponent,
+  },
   operations: {
     'needs-report': async () => (await import('./operations/needs-report.service')).NeedsReportService,
     'send-report-data': async () =>

@@ -73,6 +73,7 @@ export function calls(days: DemoDays) {
       RelationType: EnumTaskRelationType.task_relation_type_in_same_tour_after,
       RelationNr: 18,
       Info: 'Level sensor in tank 1 fails now and then.',
+      ReportTemplateNo: 3,
       TourApproachInMeters: 21000,
       TourApproachMin: 26,
     }),

@@ -12,6 +12,7 @@ import {
   teaser,
   words,
 } from './layout';
+import { reportSteps, sendReports } from './reports';
 import {
   cancelOf,
   choice,
@@ -109,9 +110,10 @@ export function callProcess(say: Wording) {
         say('Final checks', 'Schlusskontrolle'),
         'container-process',
         '_SubProcess_Checks',
-        'Task_Summary',
+        'Task_Report',
       ),
       Cancel_Checks: cancelOf('Task_Checks', 'Task_Work'),
+      ...reportSteps(say, 'Task_Summary'),
       Task_Summary: screen(
         {
           name: say('Summary', 'Abschluss'),
@@ -127,8 +129,9 @@ export function callProcess(say: Wording) {
             [button('done', both('Done', 'Fertig'))],
           ),
         },
-        'Task_Done',
+        'Task_SendReports',
       ),
+      Task_SendReports: sendReports('Task_Done'),
       Task_Done: setState(EnumTaskStatus.task_status_06_done, 'Task_Next'),
       Task_Next: screen(
         {

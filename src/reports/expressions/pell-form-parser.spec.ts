@@ -58,7 +58,8 @@ it('follows what the form holds', () => {
     null,
     'No',
   ]);
-  expect(parser.createNumberEvaluator('=childValues.a')!.evaluate({ values: { a: 1 } })).toBe(1);
+  const ofEntry = { values: { a: 2 }, entities: { childValues: { a: 1 } } };
+  expect(parser.createNumberEvaluator('=childValues.a + values.a')!.evaluate(ofEntry)).toBe(3);
 });
 
 it('writes in the language of the moment', () => {

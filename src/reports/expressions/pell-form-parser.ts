@@ -86,14 +86,11 @@ export class PellFormParser {
   }
 
   private evaluate(expression: CompiledExpression, context: FormEvaluationContext): unknown {
-    const values = (context.values ?? null) as ExpressionValue;
     const result = expression.evaluate({
       values: new Map([
         ...Object.entries(this.constants),
         ...(Object.entries(context.entities ?? {}) as [string, ExpressionValue][]),
-        ['values', values],
-        // An entry of a list is filled in by a form of its own.
-        ['childValues', values],
+        ['values', (context.values ?? null) as ExpressionValue],
         ['value', (context.value ?? null) as ExpressionValue],
       ]),
       functions: this.functionsFor(context),

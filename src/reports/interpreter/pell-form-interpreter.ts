@@ -1,9 +1,9 @@
 import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
 import { createUuid } from '../../core/utility/values/uuid';
-import { isPlainObject } from '../../core/utility/values/type-tests';
 import type { ExpressionEvaluator } from '../../expressions/expression-evaluator';
 import type { ElementTemplate, LayoutFieldset } from '../../layout/model/layout-template';
 import type { PellFormParser } from '../expressions/pell-form-parser';
+import { entryItemsOf } from '../form/form-items';
 import type {
   CheckboxInput,
   DateInput,
@@ -258,7 +258,7 @@ export class PellFormInterpreter {
   }
 
   private listInput(item: ListInput): ElementParts {
-    const { hidden, readonly, label, minItems, maxItems, itemTemplate, mandatory } = item;
+    const { hidden, readonly, label, minItems, maxItems, mandatory } = item;
     return {
       type: 'listInput',
       config: {
@@ -268,19 +268,18 @@ export class PellFormInterpreter {
         required: this.isTrue(mandatory),
         minItems: this.number(minItems),
         maxItems: this.number(maxItems),
-        items: this.entryElements(itemTemplate),
+        items: this.entryElements(item),
       },
       compiled: this.errorMessage(item),
     };
   }
 
   /** Lists don't stand inside of lists. */
-  private entryElements(itemTemplate: ListInput['itemTemplate']): readonly ElementTemplate[] {
-    const template = typeof itemTemplate === 'string' ? this.form.templates?.[itemTemplate] : itemTemplate;
-    if (!isPlainObject(template)) return [];
-    const items = template.type === 'group' ? template.items : [template as PellFormItem];
+  private entryElements(list: ListInput): readonly ElementTemplate[] {
     const ofEntry = new PellFormInterpreter(null, this.parser, this.form, this.complain);
-    return ofEntry.createFieldsetElements(items).filter(({ type }) => type !== 'listInput');
+    return ofEntry
+      .createFieldsetElements(entryItemsOf(list, this.form))
+      .filter(({ type }) => type !== 'listInput');
   }
 
   private table(item: TableItem): ElementParts | undefined {

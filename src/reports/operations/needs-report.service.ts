@@ -1,17 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
 import { ServiceTaskBase } from '../../engine/service-tasks/service-task-base';
-import { present } from '../../engine/service-tasks/present';
-import { CallReports } from '../call-reports';
+import { ReportTemplateConverter } from '../templates/report-template-converter';
 
 /** Tells whether the call has reports to fill in. */
 @Injectable({ providedIn: 'root' })
 export class NeedsReportService extends ServiceTaskBase {
-  private readonly reports = inject(CallReports, { optional: true });
+  private readonly converter = inject(ReportTemplateConverter);
 
   async run(guid: string, parentGuid: string): Promise<void> {
-    const reports = present(this.reports, 'needs-report');
-    const isValid = (type: EnumReportType) => !(reports.convertReport(type, { parentGuid }) instanceof Error);
+    const isValid = (type: EnumReportType) =>
+      !(this.converter.convertReport(type, { parentGuid }) instanceof Error);
     this.finishTask(guid, {
       Type: 'NeedsReportOutput',
       IsValidCallReport: isValid(EnumReportType.enumreporttype_call_report),

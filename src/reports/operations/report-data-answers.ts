@@ -7,10 +7,11 @@ import { getLocalChangeNrs } from '../../sync/answers/local-change-numbers';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { RequestQueue } from '../../sync/queue/request-queue';
 import type { RequestResponse } from '../../sync/queue/request-queue-item';
+import { hasArrived } from '../data/has-arrived';
 
 /**
  * The rows of a report stay on the device until a synchronisation has brought those of the server: nobody who opens it
- * in between finds it empty. A row that has arrived is no change of the device any more, so it has no time of one.
+ * in between finds it empty.
  */
 @Injectable({ providedIn: 'root' })
 export class ReportDataAnswers extends AnswerHandler {
@@ -46,11 +47,6 @@ export class ReportDataAnswers extends AnswerHandler {
   private hasCall({ CallNo }: ReportData): boolean {
     return this.entityData.getById('Task', CallNo) !== null;
   }
-}
-
-/** Whether a row of this device is known to the server, which has yet to send its own. */
-export function hasArrived({ NR, Modified }: ReportData): boolean {
-  return NR < 0 && !Modified;
 }
 
 function reportOf({ CallNo, Type }: ReportData): string {

@@ -1,6 +1,7 @@
 import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
 import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
-import { CallReports } from '../call-reports';
+import { ReportDataService } from '../data/report-data.service';
+import { ReportTemplateConverter } from '../templates/report-template-converter';
 import { NeedsReportService } from './needs-report.service';
 import { SendReportDataService } from './send-report-data.service';
 
@@ -9,13 +10,16 @@ describe('The operations for reports', () => {
   const convertReport = (type: EnumReportType) =>
     type === EnumReportType.enumreporttype_call_report ? { pellForm: 'form' } : new Error('no template');
   const saveAndSendChanges = vi.fn(
-    async (_type: EnumReportType, _context: object, _form: unknown) => undefined,
+    async (_type: EnumReportType, _context: object, _report: unknown) => undefined,
   );
   let trial: TaskTrial;
 
   beforeEach(() => {
     saveAndSendChanges.mockClear();
-    trial = new TaskTrial({ provide: CallReports, useValue: { convertReport, saveAndSendChanges } });
+    trial = new TaskTrial(
+      { provide: ReportTemplateConverter, useValue: { convertReport } },
+      { provide: ReportDataService, useValue: { saveAndSendChanges } },
+    );
   });
 
   it('tell which reports there are', async () => {
@@ -30,7 +34,7 @@ describe('The operations for reports', () => {
   ])('send the reports of %j', async (configs, count) => {
     await trial.reach(configs).run(SendReportDataService);
     expect(saveAndSendChanges).toHaveBeenCalledTimes(count);
-    if (count) expect(saveAndSendChanges.mock.lastCall).toMatchObject([1, {}, 'form']);
+    if (count) expect(saveAndSendChanges.mock.lastCall).toMatchObject([1, {}, { pellForm: 'form' }]);
     expect(trial.isFinished).toBe(true);
   });
 });

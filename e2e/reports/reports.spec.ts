@@ -1,0 +1,181 @@
+import type { Page } from '@playwright/test';
+import type { StandInServer } from '../../server/start-server';
+import { expect, test } from '../running-line/phone';
+import { nextOfReport, sign } from '../running-line/working-day';
+import { logIn } from '../technician';
+import { serveReportWorkflow } from './report-workflow';
+
+const callReport = 1;
+const customerReport = 2;
+
+test.beforeEach(({ server }) => {
+  server.world.reset();
+  serveReportWorkflow(server);
+});
+
+const input = (page: Page, id: string) =>
+  page.locator(`[id="${id}"]:visible`).locator('input, textarea').first();
+const save = (page: Page) => page.locator('#save_button:visible:not([disabled])');
+
+async function openCall(page: Page, customer: string): Promise<void> {
+  await page.locator('oxel-tour-item:visible').filter({ hasText: customer }).getByText(customer).click();
+  await expect(nextOfReport(page)).toBeVisible();
+}
+
+/** What arrived of a kind of report, each as its rows "name=value" in their order. */
+function arrivedReports({ world }: StandInServer, type: number): string[][] {
+  return world.received.all
+    .filter(
+      ({ service, body }) => service === 'MobileSendReportData' && body.includes(`<ReportType>${type}<`),
+    )
+    .map(({ body }) =>
+      [...body.matchAll(/<Name>(.*?)<\/Name><Value>(.*?)<\/Value>/gs)].map(
+        ([, name, value]) => `${name}=${value}`,
+      ),
+    );
+}
+
+test('a report outlasts everything that can happen to a phone, and arrives once, as it was last', async ({
+  application,
+  phone,
+  server,
+}) => {
+  test.slow();
+  let page = await phone.start('online');
+  await logIn(page, application, server);
+  await openCall(page, 'Hallenbad Lindhofen');
+  await phone.setOffline(true);
+  await input(page, 'Pressure').fill('2.1');
+  await page.locator('#Emergencystop:visible').click();
+  for (const fault of ['Leaking', 'Knocking']) {
+    await page.getByText('Add', { exact: true }).click();
+    await input(page, 'Fault').fill(fault);
+    if (fault === 'Knocking') await page.locator('ion-modal #Repaired').click();
+    await page.locator('#apply_button').click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  }
+  await save(page).click();
+  await expect(save(page)).toBeVisible();
+  await input(page, 'Pressure').fill('2.5');
+  await phone.kill();
+
+  page = await phone.start('offline');
+  await expect(input(page, 'Pressure')).toHaveValue('2.5');
+  await expect(page.locator('oxel-data-table:visible')).toContainText(/Leaking.*Knocking.*Yes/s);
+  await nextOfReport(page).click();
+  await expect(page.locator('oxel-signature-pad')).toBeVisible();
+  expect(arrivedReports(server, callReport)).toEqual([]);
+
+  await phone.setOffline(false);
+  await expect.poll(() => arrivedReports(server, callReport).length).toBe(1);
+  const [rows] = arrivedReports(server, callReport);
+  expect(rows.slice(2)).toEqual([
+    'System=Circulation pump 2',
+    'Serial no.=WP-7 0148 22B',
+    'Pressure=2.5',
+    expect.stringMatching(/^Next maintenance=\d{4}-/),
+    'Emergency stop=1',
+    'Guards=0',
+    'Second visit=0',
+    'Reason=',
+    'Faults=',
+    '=',
+    'Fault=Leaking',
+    'Repaired=0',
+    '=',
+    'Fault=Knocking',
+    'Repaired=1',
+  ]);
+});
+
+test('a customer signs, and nothing of it can be changed afterwards', async ({
+  application,
+  page,
+  server,
+}) => {
+  await logIn(page, application, server);
+  await openCall(page, 'Hallenbad Lindhofen');
+  await nextOfReport(page).click();
+  await input(page, 'Customer').fill('Katharina Brandt');
+  await nextOfReport(page).click();
+  await expect(page.getByTestId('reportInvalidNotification')).toBeVisible();
+  await expect(page.getByText('This field is required.')).toBeVisible();
+
+  await sign(page.locator('oxel-signature-pad:visible'));
+  await expect(page.getByTestId('reportInvalidNotification')).toHaveCount(0);
+  await save(page).click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  expect(arrivedReports(server, customerReport)).toEqual([]);
+  await save(page).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByTestId('reportDisabled')).toBeVisible();
+  await expect(input(page, 'Customer')).toBeDisabled();
+
+  const signatures = () =>
+    server.world.received.all.filter(({ service }) => service === 'MobileSendSignature');
+  await expect.poll(() => signatures().length).toBe(1);
+  const [, lines] = /<PolyLines>(.*?)<\/PolyLines>/.exec(signatures()[0].body)!;
+  const bytes = [...Buffer.from(lines, 'base64')];
+  expect(bytes.length).toBeGreaterThan(4);
+  expect(Math.max(...bytes)).toBeGreaterThan(50);
+  expect(arrivedReports(server, customerReport)).toHaveLength(1);
+});
+
+test('the report of a finished call can be looked at, and left without a word', async ({
+  application,
+  page,
+  server,
+}) => {
+  await logIn(page, application, server);
+  await openCall(page, 'Hallenbad Lindhofen');
+  await input(page, 'Pressure').fill('2.1');
+  server.world.records.change('Task', 17, { Status: 6 });
+  // The synchronisation behind it brings the new state of the call.
+  await save(page).click();
+  await expect(page.getByTestId('reportDisabled')).toBeVisible();
+  await expect(input(page, 'Pressure')).toBeDisabled();
+  await expect(input(page, 'Pressure')).toHaveValue('2.1');
+  await nextOfReport(page).click();
+  await expect(page.locator('oxel-signature-pad')).toBeVisible();
+  expect(arrivedReports(server, callReport)).toHaveLength(1);
+});
+
+test('a broken template says what is missing, and the technician goes on', async ({
+  application,
+  page,
+  server,
+}) => {
+  await logIn(page, application, server);
+  await openCall(page, 'Wasserwerk Lindetal');
+  await expect(page.getByText('No report template')).toBeVisible();
+  await expect(save(page)).toHaveCount(0);
+  await nextOfReport(page).click();
+  await expect(input(page, 'Customer')).toBeVisible();
+});
+
+test('conditions and limits follow what is typed', async ({ application, page, server }) => {
+  const TemplateXml = `<report type="1"><page title="=A">
+    <label id="l1" top="0" left="0" width="80" height="20" text="Remark"/>
+    <field id="Prüfung 1" top="0" left="100" width="100" height="20" default="Call {2} of {5}"/>
+    <field id="N" top="40" left="100" width="100" height="20"/>
+    <validation id="v1" target="N"><rule type="10"/><rule type="5" value="5"/><rule type="4" value="10"/></validation>
+    <validation id="v2" target="Prüfung 1"><rule type="9" value="5"/><rule type="0" value=""/></validation>
+    <condition id="c1"><ref target="v2"/></condition>
+    <field id="x" top="80" left="100" width="100" height="20" visibleIf="c1"/>
+    </page></report>`;
+  server.world.records.change('ReportTemplateData', 1, { TemplateXml });
+  await logIn(page, application, server);
+  await openCall(page, 'Hallenbad Lindhofen');
+  await expect(input(page, 'Pruefung1')).toHaveValue(/^Call C-17 of /);
+  await expect(input(page, 'x')).toHaveCount(0);
+  await input(page, 'Pruefung1').fill('ok');
+  await expect(input(page, 'x')).toBeVisible();
+  await input(page, 'Pruefung1').fill('');
+  await expect(input(page, 'x')).toHaveCount(0);
+
+  await input(page, 'N').fill('5');
+  await expect(page.getByText('The minimum value of 6 is not reached.')).toBeVisible();
+  await input(page, 'N').fill('6');
+  await expect(page.getByText('The minimum value')).toHaveCount(0);
+});

@@ -1,0 +1,132 @@
+import { inject, Injectable } from '@angular/core';
+import type { ReportData, Task } from '../../core/entities/entity-types';
+import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
+import { sortBy } from '../../core/utility/records/lists';
+import type { FormValues } from '../../layout/form/expression-values';
+import { EntityDataService } from '../../sync/data/entity-data.service';
+import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
+import { MobileSendReportDataRequest } from '../../sync/messages/documents/mobile-send-report-data';
+import { MobileSendSignatureRequest } from '../../sync/messages/documents/mobile-send-signature';
+import { type AddRequestData, RequestService } from '../../sync/queue/request.service';
+import { DeviceSenderService } from '../../sync/resource/device-sender.service';
+import type { ConvertedReport } from '../templates/converted-report';
+import { encodeCustomerReportSignature } from './encode-signature';
+import { hasArrived } from './has-arrived';
+import { readReportRows, signaturesIn } from './read-report-rows';
+import type { ReportRow } from './report-row';
+import { writeReportRows } from './write-report-rows';
+
+const sendReportData = 'MobileSendReportData';
+
+/**
+ * Keeps what was filled in on the device, and hands it to the server. The rows of the device have negative numbers and
+ * hide those of the server.
+ */
+@Injectable({ providedIn: 'root' })
+export class ReportDataService {
+  private readonly entityData = inject(EntityDataService);
+  private readonly requests = inject(RequestService);
+  private readonly deviceSender = inject(DeviceSenderService);
+
+  /** Everything that is stored of a report, in the order in which it was written. */
+  getReportData(callNr: number, type: EnumReportType): readonly ReportRecord[] {
+    const rows = this.rowsOf(callNr, type);
+    const own = rows.filter(({ NR }) => NR < 0);
+    return sortBy(own.length ? own : rows, (a, b) => Math.abs(a.NR) - Math.abs(b.NR)) as ReportRecord[];
+  }
+
+  /** Whether the server has the report, or will have it without anybody's doing. */
+  isTransmitted(callNr: number, type: EnumReportType): boolean {
+    const isWaiting = this.requests
+      .getRequests()
+      .some(
+        ({ item: { ws, payload } }) =>
+          ws === sendReportData && payload?.CallNr === callNr && payload.ReportType === type,
+      );
+    return isWaiting || this.rowsOf(callNr, type).some((row) => row.NR > 0 || hasArrived(row));
+  }
+
+  /** What is stored for the fields of the report. */
+  savedValues(type: EnumReportType, context: EntitySelectorContext, report: ConvertedReport): FormValues {
+    return readReportRows(this.getReportData(this.callOf(context).Nr, type), report);
+  }
+
+  /** Stores what was filled in, in place of what this device has stored before. */
+  updateReportData(
+    values: FormValues,
+    type: EnumReportType,
+    context: EntitySelectorContext,
+    report: ConvertedReport,
+  ): void {
+    const call = this.callOf(context);
+    const rows = writeReportRows(values, report);
+    if (!rows.length) return;
+    const earlier = this.getReportData(call.Nr, type).filter(({ NR }) => NR < 0);
+    const records = this.toRecords(rows, call, type);
+    // In one go: the application may end at any moment.
+    if (earlier.length)
+      this.entityData.delete(
+        'ReportData',
+        earlier.map(({ NR }) => NR),
+      );
+    this.entityData.upsert('ReportData', records);
+  }
+
+  /** Done when the report and all its signatures are in the queue: they get there together or not at all. */
+  async saveAndSendChanges(
+    type: EnumReportType,
+    context: EntitySelectorContext,
+    report: ConvertedReport,
+  ): Promise<void> {
+    const call = this.callOf(context);
+    const Sender = await this.deviceSender.getDeviceSender(context.parentGuid ?? '');
+    const rows = this.getReportData(call.Nr, type);
+    if (!report.pellForm || !rows.length) return;
+    if (!Sender) throw new Error('SendReportData: engineer not found');
+    const about = { Mandator: 0, Sender, SentTS: new Date(), CallID: call.Id, CallNr: call.Nr };
+    const payload = { CallNr: call.Nr, ReportType: type };
+    const ownRows = rows.filter(({ NR }) => NR < 0);
+    const data: AddRequestData = {
+      request: new MobileSendReportDataRequest({ ...about, ReportType: type, ReportData: rows.map(toItem) }),
+      localChanges: { ReportData: Object.fromEntries(ownRows.map(({ NR }) => [NR, {}])) },
+      payload,
+    };
+    const isForCustomer = type === EnumReportType.enumreporttype_customer_report;
+    const signatures = (isForCustomer ? signaturesIn(rows, report) : []).map(
+      ({ id, value }): AddRequestData => ({
+        request: new MobileSendSignatureRequest({
+          ...about,
+          PolyLines: encodeCustomerReportSignature(value),
+          Type: 0,
+        }),
+        payload: { ...payload, SignatureId: id },
+      }),
+    );
+    await this.requests.addRequests([data, ...signatures]);
+  }
+
+  private rowsOf(callNr: number, type: EnumReportType): readonly ReportData[] {
+    return this.entityData
+      .getAllEntityItems('ReportData')
+      .filter(({ CallNo, Type }) => CallNo === callNr && Type === type);
+  }
+
+  private toRecords(rows: readonly ReportRow[], { Nr }: Task, Type: EnumReportType): readonly ReportData[] {
+    const Modified = new Date();
+    const numbers: number[] = [];
+    for (const _row of rows) numbers.push(this.entityData.nextTemporaryId('ReportData', numbers));
+    return rows.map((row, at) => ({ NR: numbers[at], CallNo: Nr, Type, ...row, Modified }));
+  }
+
+  private callOf(context: EntitySelectorContext): Task {
+    const call = this.entityData.getActive(context, 'Task');
+    if (!call) throw new Error('SendReportData: active call not found');
+    return call;
+  }
+}
+
+type ReportRecord = ReportData & ReportRow;
+
+function toItem({ ReportIndex, ParentIndex, Name, Value }: ReportRecord) {
+  return { ReportIndex, ParentIndex, Name, Value };
+}

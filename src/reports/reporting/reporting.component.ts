@@ -1,0 +1,195 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  ElementRef,
+  inject,
+  signal,
+  untracked,
+} from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { switchMap } from 'rxjs';
+import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
+import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
+import { UserTaskBaseComponent } from '../../engine/hosting/user-task-base.component';
+import { InterpolationService } from '../../expressions/services/interpolation.service';
+import { UserTaskLayoutFormService } from '../../layout/form/user-task-layout-form.service';
+import type { LayoutContext } from '../../layout/model/layout-context';
+import { UserTaskLayoutComponent } from '../../layout/screen/user-task-layout.component';
+import { AlertService } from '../../platform/dialogs/alert.service';
+import { LocalizationService } from '../../platform/localisation/localization.service';
+import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
+import { FileLogService } from '../../storage/log/file-log.service';
+import { EntityDataService } from '../../sync/data/entity-data.service';
+import { ReportDataService } from '../data/report-data.service';
+import { layoutOf } from '../templates/report-layout';
+import { ReportTemplateConverter } from '../templates/report-template-converter';
+import { askBeforeSaving } from './ask-before-saving';
+import { defaultReportingConfig, type ReportingTaskConfig } from './reporting-task-config';
+
+const emptyLayout = layoutOf([]);
+
+/** The report at the end of a call: filled in, signed, saved on the device and handed to the server. */
+@Component({
+  selector: 'oxel-reporting',
+  imports: [TranslocoPipe, UserTaskLayoutComponent],
+  templateUrl: './reporting.component.html',
+  styleUrl: './reporting.component.css',
+  providers: [UserTaskLayoutFormService],
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfig> {
+  private readonly converter = inject(ReportTemplateConverter);
+  private readonly reportData = inject(ReportDataService);
+  private readonly entityData = inject(EntityDataService);
+  private readonly layoutForm = inject(UserTaskLayoutFormService);
+  private readonly texts = inject(InterpolationService);
+  private readonly localization = inject(LocalizationService);
+  private readonly dialogs = inject(AlertService);
+  private readonly logFile = inject(FileLogService);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  private readonly config = computed(() => this.configs() ?? defaultReportingConfig);
+  private readonly reportType = computed(
+    () => this.config().reportType ?? EnumReportType.enumreporttype_none,
+  );
+  private readonly place = computed(() => ({ parentGuid: this.parentGuid() }));
+
+  /** Made once for each activity: what the office changes meanwhile is for the next report. */
+  private readonly conversion = computed(() => {
+    const [activity, type, place] = [this.currentActivity()?.guid, this.reportType(), this.place()];
+    return activity ? untracked(() => this.converter.convertReport(type, place)) : null;
+  });
+  private readonly report = computed(() => {
+    const conversion = this.conversion();
+    return conversion instanceof Error ? null : conversion;
+  });
+  /** A translation key that says why there is nothing to fill in. */
+  protected readonly error = computed(() => {
+    const conversion = this.conversion();
+    return conversion instanceof Error ? conversion.message : null;
+  });
+  protected readonly layout = computed(() => this.report()?.layout ?? emptyLayout);
+
+  private readonly latestCall = toSignal(
+    toObservable(this.place).pipe(switchMap((place) => this.entityData.selectActive(place, 'Task'))),
+  );
+  private readonly call = computed(
+    () => this.latestCall() ?? this.entityData.getActive(this.place(), 'Task'),
+  );
+  private readonly sendings = signal(0);
+  /** The report can only be looked at. */
+  protected readonly isDisabled = computed(() => {
+    this.sendings();
+    const call = this.call();
+    if (!call) return false;
+    return this.config().reportFixation === 'afterTransmission'
+      ? this.reportData.isTransmitted(call.Nr, this.reportType())
+      : (call.Status ?? 0) >= EnumTaskStatus.task_status_06_done;
+  });
+
+  protected readonly context = computed((): LayoutContext => {
+    const { name, impl, guid } = this.oxelActivity() ?? {};
+    return {
+      ...this.place(),
+      readonly: this.isDisabled(),
+      activityName: name,
+      activityImpl: impl,
+      activityGuid: guid,
+    };
+  });
+
+  protected readonly isValid = this.layoutForm.isValid;
+  private readonly wasIncomplete = signal(false);
+  protected readonly isIncomplete = computed(() => this.wasIncomplete() && !this.isValid());
+  /** Two taps in a row must not send twice. */
+  protected readonly isBusy = signal(false);
+
+  private readonly language = toSignal(this.localization.translationChanged);
+  protected readonly saveLabel = computed(() =>
+    this.labelOf(this.config().saveButtonLabel, 'reporting_save_button_label'),
+  );
+  protected readonly nextLabel = computed(() =>
+    this.labelOf(this.config().nextButtonLabel, 'global_continue'),
+  );
+
+  /** The form is new: what was saved comes back. */
+  protected fillIn(): void {
+    this.wasIncomplete.set(false);
+    const report = this.report();
+    if (!report || !this.call()) return;
+    // What was typed and never saved is no part of a closed report.
+    if (this.isDisabled()) this.layoutForm.form.markAsPristine();
+    this.layoutForm.fillIn(this.reportData.savedValues(this.reportType(), this.place(), report));
+  }
+
+  protected save(): Promise<void> {
+    return this.carryOut(() => this.saveData());
+  }
+
+  protected async goOn(): Promise<void> {
+    if (this.isDisabled() || !this.report()) return this.finishTask();
+    const activity = this.currentActivity();
+    await this.carryOut(async () => {
+      await this.saveData();
+      // Meanwhile another step may have come; that one isn't finished.
+      if (activity === this.currentActivity()) this.finishTask();
+    });
+  }
+
+  private async carryOut(action: () => Promise<void>): Promise<void> {
+    if (this.isBusy()) return;
+    if (!this.isValid()) return this.showWhatIsMissing();
+    if (this.isFinalSave() && !(await askBeforeSaving(this.dialogs, this.localization))) return;
+    this.isBusy.set(true);
+    try {
+      await action();
+    } catch (error) {
+      this.logFile.writeLogError(error, 'saving the report failed');
+      await this.dialogs.alert('reporting_unexpected_error');
+    } finally {
+      this.isBusy.set(false);
+    }
+  }
+
+  /** Nothing can be changed any more once this has been saved. */
+  private isFinalSave(): boolean {
+    const { reportFixation, sendOnSave } = this.config();
+    return reportFixation === 'afterTransmission' && sendOnSave === true;
+  }
+
+  private async saveData(): Promise<void> {
+    const report = this.report();
+    if (!report) return;
+    this.keepOnDevice();
+    if (this.config().sendOnSave !== true) return;
+    await this.reportData.saveAndSendChanges(this.reportType(), this.place(), report);
+    this.sendings.update((count) => count + 1);
+  }
+
+  private keepOnDevice(): void {
+    const report = this.report();
+    if (!report) return;
+    const values: Readonly<Record<string, unknown>> = this.layoutForm.form.getRawValue();
+    this.reportData.updateReportData(values, this.reportType(), this.place(), report);
+  }
+
+  private showWhatIsMissing(): void {
+    this.layoutForm.form.markAllAsTouched();
+    this.wasIncomplete.set(true);
+    if (this.config().saveInvalidReport === true) this.keepOnDevice();
+    const [name] = Object.entries(this.layoutForm.form.controls).find(([, { invalid }]) => invalid) ?? [];
+    const field = name && this.page.querySelector(`[data-test-id="${CSS.escape(name)}"]`);
+    if (field) field.scrollIntoView({ block: 'center', behavior: 'smooth' });
+  }
+
+  private labelOf(text: WorkflowText | undefined, key: string): string {
+    this.language();
+    return Array.isArray(text) && text.length
+      ? this.texts.getCustomTextValue(text, this.place())
+      : this.localization.translate(key);
+  }
+}
