@@ -36,6 +36,7 @@ export class TaskTrial {
     registerEntities: vi.fn(),
     reportAppStart: vi.fn(),
     upsert: vi.fn(async () => undefined),
+    deleteData: vi.fn(async () => undefined),
     sync: vi.fn(),
     loadCallById: vi.fn(),
   };

@@ -1,0 +1,54 @@
+import { DefaultInterruption } from '../../../core/entities/default-records';
+import { ANSWER_HANDLERS } from '../../../sync/answers/answer-handler';
+import { ModelServer } from '../../../sync/queue/trials/model-server.fixture';
+import { Phone } from '../../../sync/queue/trials/phone.fixture';
+import {
+  minutes,
+  pass,
+  seconds,
+  useRealTime,
+  useVirtualTime,
+} from '../../../sync/queue/trials/virtual-time.fixture';
+import { ShortAbsenceAnswers } from './short-absence-answers';
+
+let server: ModelServer;
+let phone: Phone;
+
+const texts = () =>
+  Object.fromEntries(phone.data.getAllEntityItems('Interruption').map(({ NR, Text }) => [NR, Text]));
+const enter = (NR: number, Text: string) =>
+  phone.send('Break', phone.data.upsert('Interruption', [{ ...DefaultInterruption, NR, Text }]));
+
+beforeEach(async () => {
+  useVirtualTime();
+  server = new ModelServer();
+  phone = new Phone(server);
+  const useValue = { Break: async () => ShortAbsenceAnswers };
+  phone.providers.push({ provide: ANSWER_HANDLERS, useValue });
+  void phone.start();
+  await pass(seconds(3));
+});
+afterEach(() => {
+  phone.kill();
+  useRealTime();
+});
+
+it('gives the right one the number of the server', async () => {
+  let last = 4710;
+  server.accept = () => ({ Nr: ++last });
+  await enter(-1, 'Bank');
+  await enter(-2, 'Post');
+  expect(texts()).toEqual({ '-1': 'Bank', '-2': 'Post' });
+  await pass(seconds(2));
+  expect(texts()).toEqual({ 4711: 'Bank', 4712: 'Post' });
+});
+
+it('takes back what the server will not have, says so, and goes on', async () => {
+  server.decideFate = ({ ws, body }) => (ws === 'Break' && body === 'bad' ? 11000 : 0);
+  const changes = phone.data.upsert('Interruption', [{ ...DefaultInterruption, NR: -1 }]);
+  await phone.send('Break', changes, { body: 'bad' });
+  await phone.send('MobileSendTimeStamp');
+  await pass(minutes(5));
+  expect([texts(), phone.alerts]).toEqual([{}, [{ message: 'interday_absence_failure_upsert_failed' }]]);
+  expect(server.arrived.join()).toContain('MobileSendTimeStamp');
+});

@@ -1,0 +1,217 @@
+import { TestBed } from '@angular/core/testing';
+import { formatWithLocale } from '../../../core/dates/date-texts';
+import type { TourData } from '../../../core/entities/entity-types';
+import { SetActive, Update } from '../../../state/entities/entities.actions';
+import { BreakType } from '../break-type';
+import { minutesLater, noon, PauseTrial, stopClockAt, type TourFields } from '../pause-trial.fixture';
+import { toBreakButton } from './break-buttons';
+import { TourBreakService } from './tour-break.service';
+
+let trial: PauseTrial;
+let breaks: TourBreakService;
+
+const button = (type: BreakType) => toBreakButton(type, (key) => key);
+const tour = () => trial.record('TourData', 7) as TourFields;
+const reports = () =>
+  trial.sent.map(({ request }) => {
+    const { Type, TimeStamp, TourNr } = request as unknown as Record<'Type' | 'TourNr', number> & {
+      TimeStamp: Date;
+    };
+    return [Type, TimeStamp, TourNr] as const;
+  });
+const types = () => reports().map(([type]) => type);
+
+function begin(record: TourFields = {}): void {
+  trial = new PauseTrial(record);
+  breaks = TestBed.inject(TourBreakService);
+  breaks.init();
+}
+
+beforeEach(() => stopClockAt(noon));
+afterEach(() => {
+  breaks.forget();
+  vi.useRealTimers();
+});
+
+it.each([
+  [BreakType.Break, 1, 2],
+  [BreakType.Absence, 6, 7],
+  [BreakType.Jam, 3, 4],
+] as const)('reports begin and end of kind %i once', async (type, beginType, endType) => {
+  begin();
+  trial.alerts.prompt.mockResolvedValue('Dentist');
+  await breaks.selectBreak(button(type));
+  expect(tour().Status).toBe(80);
+  minutesLater(2);
+  expect(trial.bar).toBe(
+    `global_label_pause${type} common_since 2 global_time_minutes_abbrev 1 global_time_seconds_abbrev`,
+  );
+  await trial.endByBar();
+  await vi.waitFor(() => expect(trial.bar).toBeNull());
+  expect(types()).toEqual([beginType, endType]);
+  expect(trial.toasts).not.toHaveBeenCalled();
+  expect(tour()).toMatchObject({ Status: 16, [`Break${type}Status`]: 6, [`Break${type}Minutes`]: 2 });
+});
+
+it('asks for the reason of a general absence, and lets it be', async () => {
+  begin();
+  trial.alerts.prompt.mockRejectedValue(undefined);
+  await breaks.selectBreak(button(BreakType.Absence));
+  expect([types(), trial.bar]).toEqual([[], null]);
+  trial.alerts.prompt.mockResolvedValue('');
+  await breaks.selectBreak(button(BreakType.Absence));
+  expect(types()).toEqual([6]);
+});
+
+it('warns of a very short break, and goes on when that is not meant', async () => {
+  begin();
+  await breaks.startBreak(BreakType.Break);
+  trial.alerts.yesNo.mockResolvedValueOnce(false);
+  document.querySelector('oxel-floating-message')!.dispatchEvent(new CustomEvent('floatingMessageClick'));
+  await vi.waitFor(() =>
+    expect(trial.alerts.yesNo).toHaveBeenCalledWith('calllist_stop_active_break1_message'),
+  );
+  expect(trial.toasts).toHaveBeenCalledWith('tourprocess_minbreakduration_alert', { color: 'warning' });
+  expect([types(), trial.bar]).toEqual([[1], expect.stringContaining('pause1')]);
+});
+
+it('ends the break that runs before another one begins', async () => {
+  begin({ Break1: 720, Break1Minutes: 30 });
+  await breaks.startBreak(BreakType.Break);
+  minutesLater(10);
+  await Promise.all([breaks.selectBreak(button(BreakType.Jam)), breaks.selectBreak(button(BreakType.Jam))]);
+  expect(types()).toEqual([1, 2, 3, 4, 3]);
+  expect(tour()).toMatchObject({ Status: 80, Break1Status: 6, Break1Minutes: 10, Break3Status: 5 });
+  expect(document.querySelectorAll('oxel-floating-message')).toHaveLength(1);
+});
+
+describe('after a restart', () => {
+  const running: TourFields = {
+    Status: 80,
+    Break1Status: 5,
+    Break1: 705,
+    Break1Start: 705,
+    Break1Minutes: 30,
+  };
+
+  it.each<[string, TourFields, string | null]>([
+    ['goes on', running, 'global_label_pause1 common_since 15 global_time_minutes_abbrev'],
+    ['takes the first kind', { ...running, Break3Status: 5 }, expect.stringContaining('pause1')],
+    ['has none before work has begun', { ...running, Status: 64 }, null],
+    ['has none while the tour does not pause', { ...running, Status: 16 }, null],
+  ])('%s, and reports nothing', async (_, record, bar) => {
+    begin(record);
+    await Promise.resolve();
+    await vi.waitFor(() => expect(trial.bar).toEqual(bar));
+    expect(types()).toEqual([]);
+  });
+
+  it('finds it once the workflow has chosen the tour, as after a login', async () => {
+    begin(running);
+    breaks.forget();
+    trial.engine.store.dispatch(new SetActive('TourData', null));
+    breaks.init();
+    expect(trial.bar).toBeNull();
+    trial.engine.store.dispatch(new SetActive('TourData', 7));
+    await vi.waitFor(() => expect(trial.bar).toContain('15'));
+  });
+
+  it.each([
+    ['what the technician says', { timestamp: noon, duration: 20 }, 20],
+    ['a minute when he goes back', undefined, 1],
+  ])('only ends a break of yesterday, after %s', async (_, answer, minutes) => {
+    trial = new PauseTrial({ ...running, Date: new Date(2024, 2, 4) });
+    trial.modals.ask.mockResolvedValue(answer);
+    breaks = TestBed.inject(TourBreakService);
+    breaks.init();
+    const began = new Date(2024, 2, 4, 11, 45);
+    await vi.waitFor(() => expect(reports()).toEqual([[2, new Date(+began + minutes * 60_000), 7]]));
+    const shown = { timeStampDate: began, breakDuration: 30, isBegun: true };
+    expect(trial.modals.ask).toHaveBeenCalledExactlyOnceWith(expect.anything(), shown);
+    expect(tour()).toMatchObject({ Status: 16, Break1Status: 6, Break1Minutes: minutes });
+    expect(trial.bar).toBeNull();
+  });
+
+  it('reports no end for someone who is logged out meanwhile', async () => {
+    trial = new PauseTrial({ ...running, Date: new Date(2024, 2, 4) });
+    let close = (): void => undefined;
+    trial.modals.ask.mockReturnValue(new Promise<void>((resolve) => (close = resolve)));
+    breaks = TestBed.inject(TourBreakService);
+    breaks.init();
+    await vi.waitFor(() => expect(trial.modals.ask).toHaveBeenCalled());
+    breaks.forget();
+    close();
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(types()).toEqual([]);
+  });
+});
+
+describe('a planned break of an earlier day', () => {
+  const planned = new Date(2024, 2, 4, 12);
+  const start = { timeStamp: planned, duration: 30, tourNr: 6 };
+
+  beforeEach(() => {
+    begin();
+    trial.hold('TourData', {
+      Nr: 6,
+      Date: new Date(2024, 2, 4),
+      Status: 16,
+      Break3: 720,
+      Break3Minutes: 30,
+    } as TourData);
+  });
+
+  it('is reported with begin and end of its own kind, and lasts as long as was said', async () => {
+    trial.modals.ask.mockResolvedValue({ timestamp: planned, duration: 30 });
+    await breaks.startBreak(BreakType.Jam, start);
+    expect(reports()).toEqual([
+      [3, planned, 6],
+      [4, new Date(2024, 2, 4, 12, 30), 6],
+    ]);
+    const changed = { Status: 16, Break3: 720, Break3Minutes: 30, Break3Status: 6 };
+    expect(trial.record('TourData', 6)).toMatchObject(changed);
+  });
+
+  it('leaves nothing behind when the technician goes back', async () => {
+    await breaks.startBreak(BreakType.Jam, start);
+    expect([types(), trial.record('TourData', 6)?.Status, trial.bar]).toEqual([[], 16, null]);
+  });
+});
+
+it('ends a break that goes over midnight when it ends, without a question', async () => {
+  stopClockAt(new Date(2024, 2, 5, 23, 50));
+  begin();
+  await breaks.startBreak(BreakType.Break);
+  minutesLater(20);
+  await trial.endByBar();
+  const [, [type, time]] = reports();
+  expect([type, formatWithLocale(time, 'd HH:mm')]).toEqual([2, '6 00:10']);
+  expect(tour()).toMatchObject({ Status: 16, Break1Minutes: 20 });
+});
+
+it('leaves no bar after a logout', async () => {
+  begin();
+  await breaks.startBreak(BreakType.Break);
+  breaks.forget();
+  expect(trial.bar).toBeNull();
+  trial.engine.store.dispatch(new Update('TourData', 7, { Break1Status: 6, Status: 16 }));
+  trial.engine.store.dispatch(new Update('TourData', 7, { Break1Status: 5, Status: 80 }));
+  await Promise.resolve();
+  expect(trial.bar).toBeNull();
+});
+
+it.each([
+  ['all kinds in their order', {}, [0, 1, 2, 3]],
+  ['no traffic jam where breaks are planned like calls', { Name: 'm_azpausenalsauftraege' }, [0, 1, 2]],
+])('offers %s', (_, module, expected) => {
+  begin();
+  trial.hold('Module', { Nr: 1, ...module });
+  const all = {
+    allowBreak: true,
+    allowTrafficJam: 1,
+    allowGeneralAbsence: 'yes',
+    allowIntraDayAbsence: true,
+  };
+  expect(breaks.getBreakButtons(all).map(({ id }) => id)).toEqual(expected);
+  expect(breaks.getBreakButtons(null)).toEqual([]);
+});
