@@ -56,6 +56,8 @@ export class UserTaskLayoutFormService {
   /** The elements whose fields can't be filled in for now, be it that they are hidden. */
   private readonly locked = new Set<AnyElement>();
   private following = new Subscription();
+  /** What all expressions see while all fields are checked at once. */
+  private settledValues: FormValues | null = null;
   /** Given where the form is that of a list's entry. */
   private formAround: LayoutContext['formAround'];
 
@@ -144,7 +146,7 @@ export class UserTaskLayoutFormService {
 
   /** What an expression of the form may look at, when it belongs to an element with the given value. */
   evaluationContext(value?: unknown, element?: FormElement): FormEvaluationContext {
-    const values = expressionValues(this.form.getRawValue(), this.elements);
+    const values = this.settledValues ?? this.readValues();
     const own = { value: expressionValue(value, element) };
     if (!this.formAround) return { ...own, values };
     return { ...this.formAround(), ...own, entities: { childValues: values } };
@@ -180,9 +182,15 @@ export class UserTaskLayoutFormService {
 
   /** Limits may read other fields, so that none can be checked before all are filled. */
   private validateAll(): void {
+    this.settledValues = this.readValues();
     for (const control of Object.values(this.form.controls))
       control.updateValueAndValidity({ onlySelf: true });
+    this.settledValues = null;
     this.form.updateValueAndValidity();
+  }
+
+  private readValues(): FormValues {
+    return expressionValues(this.form.getRawValue(), this.elements);
   }
 
   private restoreTypedValues(context: LayoutContext): void {

@@ -50,7 +50,7 @@ async function open(config: object = {}) {
 
 it('takes, changes and drops entries, and hands them on', async () => {
   const { layout, table, act, add } = await open({ minItems: 2 });
-  expect(table.title()).toBe('Faults *');
+  expect(table.title()).toBe('Faults\u00a0*');
   expect(table.columns().map(({ columnId }) => columnId)).toEqual(['fault', 'seen', 'repaired', 'part']);
   await add({ fault: 'Leak', seen: '2024-05-02', repaired: true, part: 5, sign: 'x' });
   expect(form.layoutTemplateElement.map(({ outputId }) => outputId)).not.toContain('sign');

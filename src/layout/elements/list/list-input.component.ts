@@ -71,10 +71,11 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig, Form
     );
   });
   protected readonly rows = computed(() => this.entries().map((entry) => rowOfEntry(entry, this.fields())));
+  /** The star stays beside the last word. */
   protected readonly title = computed(() => {
     const { required, minItems } = this.config();
     const isNeeded = required === true || Number(minItems) > 0;
-    return [this.label(), isNeeded && DisplaySymbol.MANDATORY_INDICATOR].filter(Boolean).join(' ');
+    return [this.label(), isNeeded && DisplaySymbol.MANDATORY_INDICATOR].filter(Boolean).join('\u00a0');
   });
 
   protected readonly addition = { icon: 'add-outline', label: 'reporting_add_list_input_item_label' };
