@@ -140,7 +140,8 @@ export class OxelSignaturePad {
     document.addEventListener('pointerup', this.endStroke, { signal });
     document.addEventListener('pointercancel', this.endStroke, { signal });
     // Else the page scrolls under the finger, or the side menu comes along with it.
-    canvas.addEventListener('touchstart', keepToItself, { signal, passive: false });
+    for (const start of ['touchstart', 'mousedown'])
+      canvas.addEventListener(start, keepToItself, { signal, passive: false });
   }
 
   private startStroke = (event: PointerEvent) => {
