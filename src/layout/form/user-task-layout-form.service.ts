@@ -83,6 +83,8 @@ export class UserTaskLayoutFormService {
 
   /** Puts saved values in place of the first ones. What was typed since they were saved stays. */
   fillIn(values: FormValues): void {
+    // Checked once all are filled.
+    this.settledValues = {};
     for (const element of this.elements) {
       const { outputId } = element;
       const control = this.controlOf(outputId);
@@ -177,7 +179,7 @@ export class UserTaskLayoutFormService {
         ? new FormArray<FormGroup>([])
         : new FormControl(this.initialValues.of(element, context));
     control.addValidators(validatorsOf(element, (value) => this.evaluationContext(value, element)));
-    this.form.addControl(outputId, control, { emitEvent: false });
+    this.form.registerControl(outputId, control);
   }
 
   /** Limits may read other fields, so that none can be checked before all are filled. */
