@@ -57,7 +57,8 @@ export class Gallery {
   constructor(private readonly page: Page) {}
 
   async enter(room: (typeof Gallery.rooms)[number]): Promise<void> {
-    await this.page.locator('ion-segment-button').getByText(room, { exact: true }).click();
+    const name = this.page.getByText(room, { exact: true });
+    await this.page.locator('ion-segment-button').filter({ has: name }).click();
   }
 
   /** A component at work, with the members given to it. */
