@@ -45,7 +45,7 @@ export const defaultBaseLayout: LayoutTemplate = {
             defaultFieldset(
               'footer_1_buttonGroup_0',
               'buttonGroup',
-              { align: 'space-between', wrap: 'wrap' },
+              { align: 'space-between', wrap: 'wrap', prefixed: false },
               [],
             ),
           ],

@@ -18,7 +18,7 @@ interface EmergencyTimerConfig {
   selector: 'oxel-emergency-timer',
   imports: [TranslocoPipe],
   template: `
-    <oxel-content>
+    <oxel-content [contentPadding]="{ paddingTop: '0' }">
       <dl>
         @for (fact of facts(); track fact.name) {
           <div>
@@ -53,7 +53,6 @@ interface EmergencyTimerConfig {
 
     dl {
       margin: 0;
-      padding: 0 var(--look-page-side);
     }
 
     div {

@@ -114,6 +114,7 @@ import { ShortAbsenceModalBase } from './short-absence-modal-base';
       margin: 0;
       padding-inline: var(--size-L);
       font: var(--look-text-row-title);
+      font-weight: var(--look-weight-strong);
     }
 
     .delete {
