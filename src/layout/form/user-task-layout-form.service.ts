@@ -4,6 +4,7 @@ import { type AbstractControl, FormArray, FormControl, FormGroup } from '@angula
 import { debounceTime, distinctUntilChanged, EMPTY, map, merge, Subscription } from 'rxjs';
 import { memoizeByIdentity } from '../../core/utility/functions/memoize-by-identity';
 import { parseDecimal } from '../../core/utility/values/numbers';
+import { isDefined } from '../../core/utility/values/type-tests';
 import type { FormEvaluationContext } from '../../expressions/expression-evaluator';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { type LayoutContext, placeOf } from '../model/layout-context';
@@ -87,12 +88,9 @@ export class UserTaskLayoutFormService {
     this.settledValues = {};
     for (const element of this.elements) {
       const { outputId } = element;
-      const control = this.controlOf(outputId);
-      if (!control || control.dirty || !Object.hasOwn(values, outputId)) continue;
-      fillControl(
-        control,
-        isNumberField(element) ? (parseDecimal(values[outputId]) ?? '') : values[outputId],
-      );
+      const [control, value] = [this.controlOf(outputId), values[outputId]];
+      if (!control || control.dirty || !isDefined(value)) continue;
+      fillControl(control, isNumberField(element) ? (parseDecimal(value) ?? '') : value);
     }
     this.validateAll();
   }
