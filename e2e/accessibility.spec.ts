@@ -1,7 +1,7 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import type { Locator, Page } from '@playwright/test';
 import { Gallery, test as galleryTest } from './components/gallery';
-import { button, callCard, nextOfReport } from './running-line/working-day';
+import { button, callCard, nextOfReport, openStep } from './running-line/working-day';
 import { smallTargets } from './small-targets';
 import { logIn } from './technician';
 import { expect, test } from './trial';
@@ -13,12 +13,17 @@ const mainLine: readonly [screen: string, leave: (page: Page) => Locator][] = [
   ['call', (page) => button(page, 'Set off')],
   ['on the way', (page) => button(page, 'Arrived')],
   ['on site', (page) => button(page, 'Next')],
+  ['services', (page) => nextOf(page, 'Services')],
+  ['files', (page) => nextOf(page, 'Photos and documents')],
   ['checks', (page) => button(page, 'OK')],
   ['second check', (page) => button(page, 'OK')],
   ['last check', (page) => button(page, 'OK')],
   ['report', nextOfReport],
   ['customer report', nextOfReport],
 ];
+
+const nextOf = (page: Page, step: string) =>
+  openStep(page, step).locator('oxel-button').filter({ hasText: 'Next' });
 
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
 

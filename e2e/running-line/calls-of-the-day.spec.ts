@@ -1,7 +1,7 @@
 import { laidOutText } from '../technician';
 import { expect, test } from '../trial';
 import { arrivedWork } from './arrived-work';
-import { callCard, fact, field, finishReports, openCall, press, startWork } from './working-day';
+import { callCard, fact, field, finishReports, leaveSite, openCall, press, startWork } from './working-day';
 
 test('the calls of the day: every state and every changed field reaches the server, in order', async ({
   page,
@@ -19,7 +19,7 @@ test('the calls of the day: every state and every changed field reaches the serv
   await field(page, 'FloorNumber').fill('-2');
   await field(page, 'EquipmentNr').fill('WP-7 0148 23');
   await field(page, 'Comment').fill(comment);
-  await press(page, 'Next');
+  await leaveSite(page);
   for (const round of [1, 2, 3]) {
     await expect(laidOutText(page, `Check ${round} of 3`)).toBeVisible();
     await press(page, 'OK');
@@ -32,7 +32,8 @@ test('the calls of the day: every state and every changed field reaches the serv
   await openCall(page, 'Feuerwache 2');
   await press(page, 'Set off', 'Arrived');
   await expect(field(page, 'Comment')).toHaveValue('');
-  await press(page, 'Next', 'OK', 'OK', 'OK');
+  await leaveSite(page);
+  await press(page, 'OK', 'OK', 'OK');
   await finishReports(page);
   await press(page, 'Done', 'Next call');
   await press(page, 'End of work');

@@ -1,6 +1,6 @@
 import { arrivedWork } from './arrived-work';
 import { expect, test } from './phone';
-import { button, callCard, finishReports, openCall, press, startWork } from './working-day';
+import { button, callCard, finishReports, leaveSite, openCall, press, startWork } from './working-day';
 
 test('a server that never answers holds up no screen, and only the report it kept silent about comes twice', async ({
   phone,
@@ -16,7 +16,9 @@ test('a server that never answers holds up no screen, and only the report it kep
 
   // It does what the report says, only the technician's phone never hears of it.
   world.answers.set('MobileSetCallState', [{ connection: 'silent' }]);
-  await press(page, 'Set off', 'Arrived', 'Next', 'OK', 'OK', 'OK');
+  await press(page, 'Set off', 'Arrived');
+  await leaveSite(page);
+  await press(page, 'OK', 'OK', 'OK');
   await finishReports(page);
   await press(page, 'Done', 'Next call');
   await expect(callCard(page, 'Hallenbad Lindhofen')).toContainText('Completed');

@@ -1,7 +1,7 @@
 import { laidOutText } from '../technician';
 import { arrivedWork } from './arrived-work';
 import { expect, test } from './phone';
-import { callCard, fact, field, finishReports, openCall, press, startWork } from './working-day';
+import { callCard, fact, field, finishReports, leaveSite, openCall, press, startWork } from './working-day';
 
 test('a call goes on without network, over restarts, and arrives once the network is back', async ({
   phone,
@@ -23,7 +23,8 @@ test('a call goes on without network, over restarts, and arrives once the networ
 
   page = await phone.start('offline');
   await expect(field(page, 'Comment')).toHaveValue('Seal replaced');
-  await press(page, 'Next', 'OK');
+  await leaveSite(page);
+  await press(page, 'OK');
   await expect(laidOutText(page, 'Check 2 of 3')).toBeVisible();
   await phone.kill();
 

@@ -36,6 +36,18 @@ export async function openCall(page: Page, customer: string): Promise<void> {
   await expect(button(page, 'Set off')).toBeVisible();
 }
 
+/** The step of the call that is open; others are kept beside it. */
+export function openStep(page: Page, title: string): Locator {
+  return page.locator('.step:not([inert])').filter({ has: page.getByText(title, { exact: true }) });
+}
+
+/** From the site through services and files, with nothing to add, to the last checks. */
+export async function leaveSite(page: Page): Promise<void> {
+  await press(page, 'Next');
+  for (const title of ['Services', 'Photos and documents'])
+    await openStep(page, title).locator('oxel-button').filter({ hasText: 'Next' }).click();
+}
+
 /** Foot button of the report that is open; the one behind it is kept, but can't be pressed. */
 export function nextOfReport(page: Page): Locator {
   return page.locator('#continue_button:visible:not([disabled])');

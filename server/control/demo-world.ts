@@ -1,5 +1,6 @@
 import { Accounts } from '../accounts/accounts';
 import { demoRecords, demoTypes } from '../demo/demo-records';
+import { demoDocuments } from '../demo/documents';
 import { demoUsers } from '../demo/demo-users';
 import { type WorkflowName } from '../demo/workflows';
 import { PreviewRoom } from '../preview/preview-room';
@@ -12,6 +13,8 @@ import { RequestLog } from './request-log';
 export class DemoWorld {
   accounts = new Accounts(demoUsers);
   records = freshRecords();
+  /** The content of attachments as Base64, by their numbers. */
+  documents = new Map(demoDocuments());
   answers = new PlannedAnswers();
   received = new RequestLog();
   bookings = new Bookings();

@@ -2,6 +2,7 @@ import type { EntityTypeDescription } from '../../src/core/entities/entity-slice
 import { EnumDistanceUnit } from '../../src/core/entities/enums/reports/enum-distance-unit';
 import type { RecordSet } from '../records/record-store';
 import { demoDays } from './demo-days';
+import { attachments } from './records/attachments';
 import { calls, callTypes } from './records/calls';
 import { customers } from './records/customers';
 import { engineers } from './records/engineers';
@@ -22,6 +23,7 @@ export function demoRecords(today: Date): RecordSet {
     TourData: tours(days),
     Task: calls(days),
     TaskType: callTypes,
+    Attachments: attachments,
     Customer: customers,
     Interruption: interruptions(days),
     InterruptionType: interruptionTypes,

@@ -1,5 +1,8 @@
 import type { MessageName } from '../../src/sync/messages/message-catalogue';
 import { workflowDocument } from '../demo/workflows';
+import { CallFunctionCode } from '../../src/sync/messages/calls/call';
+import { confirmAppointment, proposeAppointments } from './appointment-services';
+import { addAttachment, getAttachment } from './attachment-services';
 import { shortAbsence } from './break-service';
 import { editObjectAssignment, registerService, setCallState, updateCall } from './call-services';
 import { sendReportData } from './report-services';
@@ -22,12 +25,20 @@ const getWorkflow: WebService<'MobileGetWorkflow'> = (_message, { user, language
   return { ProcessNo: number, ProcessVersion: 1, Process: Buffer.from(text).toString('base64') };
 };
 
+/** One message for many things. */
+const call: WebService<'Call'> = (message, sender) =>
+  message.FunctionCode === CallFunctionCode.Terminvorschlaege ? proposeAppointments(message, sender) : done;
+
 /** What messages do here. One that is not named is read, checked, remembered and answered with "done". */
 export const webServices: WebServices = {
   ChangePassword: changePassword,
   MobileGetWorkflow: getWorkflow,
   MobileSendTimeStamp: sendTimeStamp,
   Break: shortAbsence,
+  AddAttachment: addAttachment,
+  GetAttachment: getAttachment,
+  Call: call,
+  CallConfirm: confirmAppointment,
   MobileSetCallState: setCallState,
   MobileUpdateCall: updateCall,
   MobileRegisterService: registerService,

@@ -26,6 +26,7 @@ import {
   subProcess,
 } from './steps';
 import { both, type Wording } from './wording';
+import { nextAppointment, servicesAndFiles } from './work-on-site';
 import { remainingTime } from './working-time';
 
 const phone = fact('Task', 'Phone', both('Phone', 'Telefon'), { prefixIcon: 'call', link: true });
@@ -104,8 +105,9 @@ export function callProcess(say: Wording) {
         },
         'Gateway_Met',
       ),
-      Gateway_Met: choice(compare('Output', 'Id', '==', 'absent'), 'Task_Absent', 'Task_Checks'),
+      Gateway_Met: choice(compare('Output', 'Id', '==', 'absent'), 'Task_Absent', 'Task_Services'),
 
+      ...servicesAndFiles(say, 'Task_Checks'),
       Task_Checks: subProcess(
         say('Final checks', 'Schlusskontrolle'),
         'container-process',
@@ -176,6 +178,7 @@ export function callProcess(say: Wording) {
       Cancel_CallData: cancelOf('Task_CallData', 'End_CallData'),
       End_CallData: end(),
       ...remainingTime(say),
+      ...nextAppointment(say),
     }),
   };
 }

@@ -85,14 +85,19 @@ export class AlertService {
   }
 
   /** Without options the message stands alone, without a button. */
-  show(message: TranslatableText, options?: TranslatedAlertOptions): Promise<void> {
+  show(
+    message: TranslatableText,
+    options?: TranslatedAlertOptions,
+    dismissed?: (detail: DismissDetail) => void,
+  ): Promise<void> {
     if (!options) return this.showAlert({ message: this.markup(message) });
-    return this.showAlert({
+    const translated = {
       ...options,
       ...this.translateDialogOptions(options),
       message: this.markup(message),
       buttons: options.buttons ? this.translateAlertButtons(options.buttons) : this.getDefaultAlertButton(),
-    });
+    };
+    return this.showAlert(translated, dismissed);
   }
 
   yesNo(message: TranslatableText, options: QuestionOptions = {}): Promise<boolean> {

@@ -6,6 +6,8 @@ export class TaskRequestError {
     readonly reqName: string,
     readonly taskNr: number,
     readonly errCode: number,
+    /** The queue sends a refused request once more; without a guid it was sent beside the queue. */
+    readonly requestGuid?: string,
   ) {}
 }
 

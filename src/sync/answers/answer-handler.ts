@@ -7,6 +7,8 @@ import type { RequestResponse } from '../queue/request-queue-item';
  */
 export abstract class AnswerHandler {
   abstract handle(answer: RequestResponse): void;
+  /** The server has refused the request for good; it won't be sent again. */
+  giveUp?(answer: RequestResponse): void;
 }
 
 /** By the web service that they answer. They are loaded before the first request leaves. */

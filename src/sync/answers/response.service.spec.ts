@@ -82,8 +82,10 @@ it('tells the screens of refused states and time stamps', async () => {
   await phone.send('MobileSendTimeStamp');
   await phone.send('MobileSetCallState', phone.data.update('Task', 5, { Status: 5 }));
   await pass(seconds(5));
-  const refused = new TaskRequestError('MobileSetCallState', 5, 11000);
-  expect(errors).toEqual([new TourRequestError('MobileSendTimeStamp', 193342), refused, refused]);
+  const [ofTour, refused, repeated] = errors;
+  expect(ofTour).toEqual(new TourRequestError('MobileSendTimeStamp', 193342));
+  expect(refused).toMatchObject({ taskNr: 5, errCode: 11000, requestGuid: expect.any(String) });
+  expect(repeated).toEqual(refused);
 });
 
 it.each([

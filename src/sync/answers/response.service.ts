@@ -83,19 +83,22 @@ export class ResponseService {
 
   private handleFailure({ request, response }: RequestResponse): void {
     if (request.ws === 'MobileSetCallState') {
-      this.dispatchTaskRequestError(getLocalChangeNr(request.localChanges, 'Task'), response.result);
+      const taskNr = getLocalChangeNr(request.localChanges, 'Task');
+      this.dispatchTaskRequestError(taskNr, response.result, request.guid);
     }
     if (request.ws === 'MobileSendTimeStamp') {
       this.store.dispatch(new TourRequestError(request.ws, response.result));
     }
   }
 
-  private dispatchTaskRequestError(taskNr: number | null, errCode: number): void {
-    if (taskNr !== null) this.store.dispatch(new TaskRequestError('MobileSetCallState', taskNr, errCode));
+  private dispatchTaskRequestError(taskNr: number | null, errCode: number, requestGuid?: string): void {
+    if (taskNr === null) return;
+    this.store.dispatch(new TaskRequestError('MobileSetCallState', taskNr, errCode, requestGuid));
   }
 
   /** The call may have been left long ago: its name goes with the message. */
   private tellGivenUp(answer: RequestResponse): void {
+    this.handlers.get(answer.request.ws)?.giveUp?.(answer);
     const callNr = getLocalChangeNr(answer.request.localChanges, 'Task');
     if (callNr !== null && this.isToldInCall(callNr, answer)) return;
     const { message, header } = givenUpText(answer);

@@ -4,8 +4,10 @@ import { AttachmentBridge } from '../../platform/plugins/attachment/attachment-b
 import { AppState } from '../../state/app/app.state';
 import { CreateOrReplace } from '../../state/entities/entities.actions';
 import { EntitiesState } from '../../state/entities/entities.state';
+import { oxelEngineDefaults } from '../../state/oxel/oxel-engine-state';
 import { EncryptedSettings } from '../../storage/encrypted-settings';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { EngineStateFake } from '../data/engine-state.fixture';
 import { LoginSubject } from '../authentication/login-subject';
 import { serializeRequest } from '../messages/request-body';
 import { RequestService } from '../queue/request.service';
@@ -29,7 +31,7 @@ describe('AttachmentService', () => {
     TestBed.resetTestingModule();
     TestBed.configureTestingModule({
       providers: [
-        provideStore([AppState, EntitiesState]),
+        provideStore([AppState, EntitiesState, EngineStateFake]),
         { provide: FileLogService, useValue: log },
         { provide: RequestService, useValue: { addRequest } },
         {
@@ -124,6 +126,16 @@ describe('AttachmentService', () => {
     const store = TestBed.inject(Store);
     store.dispatch(new CreateOrReplace('Task', [{ Nr: 100 }, { Nr: 200 }]));
     await vi.waitFor(async () => expect(await folders()).toEqual(['100', '200']));
+  });
+
+  it('keeps the files of a customer’s call, which is worked on without being stored', async () => {
+    for (const callNr of [100, 200, 300]) await attachments.saveFile(callNr, 'a.txt', 'QQ==');
+    const store = TestBed.inject(Store);
+    const process = { guid: 'call', impl: 'call-process', entityId: 300, pendingActivityGuids: [] };
+    store.reset({ ...store.snapshot(), oxel: { ...oxelEngineDefaults, instances: { call: process } } });
+    attachments.observeFileDirectory();
+    store.dispatch(new CreateOrReplace('Task', [{ Nr: 100 }]));
+    await vi.waitFor(async () => expect(await folders()).toEqual(['100', '300']));
   });
 
   it('sends a file behind everything else that waits', async () => {

@@ -8,6 +8,8 @@ import { isPlainFileName, joinFileName, toPlainFileName } from '../../core/utili
 import { AttachmentBridge } from '../../platform/plugins/attachment/attachment-bridge';
 import type { PickedFile } from '../../platform/plugins/attachment/attachment.plugin';
 import { selectEntityIds } from '../../state/entities/entities.selectors';
+import { isProcessInstance } from '../../state/oxel/instances';
+import { selectInstances } from '../../state/oxel/oxel.selectors';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { AddAttachmentRequest } from '../messages/documents/add-attachment';
 import { GetAttachmentRequest, type GetAttachmentResponse } from '../messages/documents/get-attachment';
@@ -64,7 +66,8 @@ export class AttachmentService {
   async cleanupUnknownTasks(taskIds: readonly string[]): Promise<void> {
     await this.createDir();
     const { files } = await this.readDir();
-    const unknown = files.map(({ name }) => name).filter((name) => !taskIds.includes(name));
+    const kept = new Set([...taskIds, ...this.recordsOfProcesses()]);
+    const unknown = files.map(({ name }) => name).filter((name) => !kept.has(name));
     await Promise.all(unknown.map((name) => this.attempt('Unable to remove folder', this.removeDir(name))));
   }
 
@@ -151,6 +154,21 @@ export class AttachmentService {
     await this.copyTimes.remember(this.getPath(callNr, fileName), { own, server: String(Number(date)) });
   }
 
+  /** The file goes to the server as it is now: until it changes, there is nothing more to send. */
+  async rememberSent(callNr: number, fileName: string): Promise<void> {
+    const own = await this.getOwnTime(callNr, fileName);
+    await this.copyTimes.remember(this.getPath(callNr, fileName), { own, server: own, isSent: true });
+  }
+
+  async wasSent(callNr: number, fileName: string): Promise<boolean> {
+    return this.copyTimes.isSent(this.getPath(callNr, fileName), await this.getOwnTime(callNr, fileName));
+  }
+
+  /** The server has refused it. */
+  forgetSent(callNr: number, fileName: string): Promise<void> {
+    return this.copyTimes.forget(this.getPath(callNr, fileName));
+  }
+
   shareFile({ name, base64, mimeType }: FileToShare): Promise<void> {
     return this.plugin.sendFile({ fileName: name, fileType: mimeType, base64 });
   }
@@ -186,12 +204,18 @@ export class AttachmentService {
     return (await this.request.executeRequest(request)).response ?? null;
   }
 
+  /** The call of a customer is worked on without being one of the day: it isn't stored. */
+  private recordsOfProcesses(): string[] {
+    const processes = Object.values(this.store.selectSnapshot(selectInstances)).filter(isProcessInstance);
+    return processes.flatMap(({ entityId }) => (entityId == null ? [] : [String(entityId)]));
+  }
+
   private async rename(callNr: number, item: CallFile, oldBaseName: string): Promise<void> {
-    const { getFileExtension } = await import('../../core/utility/files/mime-types');
+    const { usualExtension } = await import('./usual-extension');
     const baseName = toPlainFileName(item.Name);
     const oldName = joinFileName(oldBaseName, item.fileExt);
     if (!baseName || !isPlainFileName(oldName)) throw new Error(`from "${oldName}" to "${item.Name}"`);
-    const newName = joinFileName(baseName, getFileExtension(item.mimeType ?? ''));
+    const newName = joinFileName(baseName, usualExtension(item));
     await this.plugin.renameFile({ fileUri: await this.getCorrectUriForPlatform(callNr), oldName, newName });
     item.fullName = newName;
   }

@@ -9,6 +9,8 @@ interface CopyTime {
   readonly server: string;
   /** The time that the device gave the copy. */
   readonly own: string;
+  /** The file was made here; the server has it or gets it from the queue. */
+  readonly isSent?: boolean;
 }
 
 type CopyTimes = Readonly<Record<string, CopyTime>>;
@@ -38,6 +40,16 @@ export class CopyTimesService {
   async timeOf(path: string, own: string): Promise<string> {
     const copy = (await this.times)[path];
     return copy?.own === own ? copy.server : own;
+  }
+
+  /** Whether the file has gone to the server, or into the queue, as it is now. */
+  async isSent(path: string, own: string): Promise<boolean> {
+    const copy = (await this.times)[path];
+    return copy?.own === own && copy.isSent === true;
+  }
+
+  forget(path: string): Promise<void> {
+    return this.change(({ [path]: _forgotten, ...others }) => others);
   }
 
   remember(path: string, copy: CopyTime): Promise<void> {

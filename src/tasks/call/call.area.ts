@@ -3,7 +3,13 @@ import type { Area } from '../../engine/area';
 /** One call from the approach to the last report, and what is done for its customer. */
 export const callArea: Area = {
   screens: {
+    'attachment-list': async () =>
+      (await import('./attachments/list/attachment-list.component')).AttachmentListComponent,
+    'call-appointments': async () =>
+      (await import('./appointments/call-appointments.component')).CallAppointmentsComponent,
     'call-process': async () => (await import('./call-process/call-process.component')).CallProcessComponent,
+    'call-service': async () =>
+      (await import('./services/booking/call-service.component')).CallServiceComponent,
     'container-process': async () =>
       (await import('./container-process/container-process.component')).ContainerProcessComponent,
   },
@@ -14,7 +20,12 @@ export const callArea: Area = {
     'select-call': async () => (await import('./selection/select-call.service')).SelectCallService,
     'set-call-state': async () => (await import('./state/set-call-state.service')).SetCallStateService,
   },
+  companions: [
+    async () => (await import('./services/bookings/unsent-bookings.service')).UnsentBookingsService,
+    async () => (await import('./services/timer/service-timer.service')).ServiceTimerService,
+  ],
   answers: {
+    AddAttachment: async () => (await import('./attachments/attachment-answers')).AttachmentAnswers,
     MobileRegisterService: async () => (await import('./services/booking-answers')).BookingAnswers,
   },
 };

@@ -10,6 +10,12 @@ import type { ButtonGroupConfig, FooterButton, FooterConfig } from './footer-but
   selector: 'oxel-user-task-footer',
   imports: [TranslocoPipe],
   templateUrl: './user-task-footer.component.html',
+  styles: `
+    /* One that isn't wide takes half of the width, on the right. */
+    oxel-button:only-of-type:not(.wide) {
+      width: calc(50% - 6px);
+    }
+  `,
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -10,6 +10,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
       type="submit"
       color="primary"
       expand="block"
+      [fill]="fill()"
       [class.busy]="loadingSpinnerActive()"
       [attr.aria-busy]="loadingSpinnerActive()"
       [disabled]="disabled() || loadingSpinnerActive()"
@@ -36,5 +37,6 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 })
 export class ButtonWithSpinnerComponent {
   readonly disabled = input(false);
+  readonly fill = input<'solid' | 'outline'>('solid');
   readonly loadingSpinnerActive = input(false);
 }

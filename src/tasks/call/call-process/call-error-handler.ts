@@ -19,8 +19,8 @@ export class CallErrorHandler {
   private readonly alerts = inject(AlertService);
   private readonly entityData = inject(EntityDataService);
   private readonly syncContext = inject(SyncContextService);
-  /** The refusals on the screen: the next report, refused for the same reason, says nothing new. */
-  private readonly shown = new Set<string>();
+  /** The request that was refused last: the queue sends it once more, which says nothing new. */
+  private toldRequest?: string;
 
   handleErrors(processGuid: string): Observable<TaskRequestError> {
     return this.actions.pipe(
@@ -32,18 +32,13 @@ export class CallErrorHandler {
   private async showMessageAndHandleCallError(error: TaskRequestError, processGuid: string): Promise<void> {
     const context = this.syncContext.getActiveSyncContext();
     const dialog = taskErrorDialog(Number(error.errCode), context);
-    const key = `${error.taskNr} ${error.errCode}`;
-    const isRepeated = this.shown.has(key) && context !== SyncContext.CallPool;
+    const isRepeated = error.requestGuid !== undefined && error.requestGuid === this.toldRequest;
     if (!dialog || isRepeated || !this.concernsCallAtHand(error, context)) return;
-    this.shown.add(key);
-    const leave = () => {
-      this.shown.delete(key);
-      this.cancel(processGuid);
-    };
+    this.toldRequest = error.requestGuid;
     await this.alerts.show(dialog.message, {
       header: dialog.header,
       backdropDismiss: false,
-      buttons: [{ text: 'global_label_button_ok', role: 'cancel', handler: leave }],
+      buttons: [{ text: 'global_label_button_ok', role: 'cancel', handler: () => this.cancel(processGuid) }],
     });
   }
 

@@ -135,8 +135,8 @@ describe('what the customer has to pay', () => {
 });
 
 describe('when the server refuses the state of a call', () => {
-  const refuse = (call: number, code: number) =>
-    engine.store.dispatch(new TaskRequestError('MobileSetCallState', call, code));
+  const refuse = (call: number, code: number, request?: string) =>
+    engine.store.dispatch(new TaskRequestError('MobileSetCallState', call, code, request));
   const told = () => dialogs.map(({ message }) => message.replace('callprocess_taskerror_', ''));
 
   beforeEach(() => openCall());
@@ -152,15 +152,17 @@ describe('when the server refuses the state of a call', () => {
     expect(told()).toEqual(messages);
   });
 
-  it('says the same once, and again after it was read', () => {
-    refuse(17, Code.WorkerHasAbsence);
-    refuse(17, Code.WorkerHasAbsence);
+  it('is silent about the queue’s repeat of a request, but not about the next one refused alike', () => {
+    refuse(17, Code.WorkerHasAbsence, 'first');
+    refuse(17, Code.WorkerHasAbsence, 'first');
     expect(told()).toEqual(['workerabsence']);
+    refuse(17, Code.WorkerHasAbsence, 'second');
+    expect(told()).toEqual(['workerabsence', 'workerabsence']);
     dialogs[0].pressOk();
     expect(engine.at).toBe('User_List');
     engine.choose(17);
-    refuse(17, Code.WorkerHasAbsence);
-    expect(told()).toEqual(['workerabsence', 'workerabsence']);
+    refuse(17, Code.WorkerHasAbsence, 'third');
+    expect(told()).toHaveLength(3);
   });
 
   it('leaves the call once, however many messages there are', () => {

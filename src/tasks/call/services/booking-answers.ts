@@ -5,12 +5,16 @@ import { AnswerHandler } from '../../../sync/answers/answer-handler';
 import { getLocalChangeNr } from '../../../sync/answers/local-change-numbers';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import type { RequestResponse } from '../../../sync/queue/request-queue-item';
+import { UnsentBookingsService } from './bookings/unsent-bookings.service';
+import { ServiceTimerService } from './timer/service-timer.service';
 
 /** Gives a service that was booked on this device the server's number. */
 @Injectable({ providedIn: 'root' })
 export class BookingAnswers extends AnswerHandler {
   private readonly entityData = inject(EntityDataService);
   private readonly logFile = inject(FileLogService);
+  private readonly unsent = inject(UnsentBookingsService);
+  private readonly timer = inject(ServiceTimerService);
 
   handle({ request, response }: RequestResponse): void {
     const localNumber = getLocalChangeNr(request.localChanges, 'SCService2Call');
@@ -22,5 +26,8 @@ export class BookingAnswers extends AnswerHandler {
     }
     this.entityData.upsert('SCService2Call', [{ ...booking, NR: bookingNumber }]);
     this.entityData.delete('SCService2Call', [localNumber]);
+    // The technician may have gone on with it since it was reported.
+    this.unsent.renumber(localNumber, bookingNumber);
+    this.timer.followBooking(localNumber, bookingNumber);
   }
 }

@@ -7,6 +7,8 @@ import { selectEntityGroupsInProcessContext } from '../../../sync/data/select-en
 import { MobileRegisterServiceRequest } from '../../../sync/messages/calls/mobile-register-service';
 import { serializeRequest } from '../../../sync/messages/request-body';
 import { type AddRequestData, RequestService } from '../../../sync/queue/request.service';
+import { UnsentBookingsService } from './bookings/unsent-bookings.service';
+import { findActiveTimer } from './timer/service-timer.service';
 
 const pathToServices = ['Task', 'SCService2Call', 'SCService', 'SCServiceGroup'];
 
@@ -15,6 +17,7 @@ const pathToServices = ['Task', 'SCService2Call', 'SCService', 'SCServiceGroup']
 export class RegisterServiceService extends ServiceTaskBase {
   private readonly entityData = inject(EntityDataService);
   private readonly request = inject(RequestService);
+  private readonly unsent = inject(UnsentBookingsService);
 
   async run(guid: string, parentGuid: string): Promise<void> {
     const select = selectEntityGroupsInProcessContext(pathToServices, 'SCService2Call', parentGuid);
@@ -32,7 +35,10 @@ export class RegisterServiceService extends ServiceTaskBase {
       group['SCService'] as SCService | undefined,
     );
     if (this.isUnderWay(request, booking)) return [];
+    // A time that is still being measured will be reported once more.
+    const entered = findActiveTimer(group) ? {} : this.unsent.handOver(booking.NR);
     const localChanges = this.entityData.update('SCService2Call', booking.NR, {
+      ...entered,
       ActualAmount: booking.PlannedAmount,
     });
     return [{ request, localChanges }];

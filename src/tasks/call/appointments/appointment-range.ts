@@ -1,0 +1,38 @@
+import { addDays, max } from 'date-fns';
+import { isValidDate } from '../../../core/dates/date-tests';
+import { addTimeOfDay, todayAtMidnight } from '../../../core/dates/times-of-day';
+import type { Task } from '../../../core/entities/entity-types';
+
+export interface AppointmentRange {
+  readonly from: Date;
+  readonly to: Date;
+  /** The first and the last moment that can be asked for. */
+  readonly min: Date;
+  readonly max: Date;
+}
+
+const offeredDays = 365;
+
+/** The days that the call was planned for, as far as they are still to come; today for a call without any. */
+export function appointmentRange(call: Task | null): AppointmentRange {
+  const today = todayAtMidnight();
+  const { DateFrom, DateTo, TimeFrame1Start, TimeFrame1End } = call ?? {};
+  const hasDays = isSet(DateFrom) && isSet(DateTo);
+  const first = hasDays ? max([DateFrom, today]) : today;
+  const last = hasDays ? max([DateTo, today]) : today;
+  return {
+    from: atTimeOf(first, TimeFrame1Start),
+    to: atTimeOf(last, TimeFrame1End),
+    min: today,
+    max: addDays(last, offeredDays),
+  };
+}
+
+/** The server's empty dates arrive as the start of the epoch. */
+function isSet(date: Date | undefined): date is Date {
+  return isValidDate(date) && date.getTime() > 0;
+}
+
+function atTimeOf(day: Date, time: Date | undefined): Date {
+  return isValidDate(time) ? addTimeOfDay(day, time) : day;
+}

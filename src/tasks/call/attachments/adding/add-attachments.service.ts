@@ -1,0 +1,108 @@
+import { inject, Injectable } from '@angular/core';
+import { splitFileName } from '../../../../core/utility/files/file-names';
+import { getFileExtension } from '../../../../core/utility/files/mime-types';
+import { AlertService } from '../../../../platform/dialogs/alert.service';
+import { ToastNotificationService } from '../../../../platform/dialogs/toast-notification.service';
+import type { PickedFile } from '../../../../platform/plugins/attachment/attachment.plugin';
+import { AttachmentService } from '../../../../sync/attachments/attachment.service';
+import { createLocalAttachmentItem } from '../files/attachment-list-item';
+import { CallAttachmentsService } from '../files/call-attachments.service';
+import { findDouble, freeCopyName } from '../files/copy-names';
+import { BusyIndicator } from './busy-indicator';
+import { CameraService, type TakenPhoto } from './camera.service';
+
+type AnswerOnDouble = 'cancel' | 'replace' | 'keep';
+
+const answersOnDouble = [
+  { text: 'global_label_button_cancel', role: 'cancel' },
+  { text: 'global_label_button_replace', role: 'replace' },
+  { text: 'global_label_button_keep', role: 'keep' },
+];
+
+/** Picked files this young were made just now, by the camera behind the picker: their names say nothing. */
+const justNow = 1000;
+
+/** Brings photos, pictures and documents into the folder of the call. */
+@Injectable()
+export class AddAttachmentsService {
+  private readonly attachments = inject(CallAttachmentsService);
+  private readonly files = inject(AttachmentService);
+  private readonly camera = inject(CameraService);
+  private readonly alerts = inject(AlertService);
+  private readonly toasts = inject(ToastNotificationService);
+  private readonly busy = inject(BusyIndicator);
+
+  async addPhoto(from: 'camera' | 'gallery'): Promise<void> {
+    if (!this.camera.isAvailable) return this.addFile(true);
+    const photo = await this.camera.getPhoto(from);
+    if (photo) await this.processPhoto(photo);
+  }
+
+  async processPhoto({ dataUrl, format }: TakenPhoto): Promise<void> {
+    const name = this.getGeneratedFileName(getFileExtension(`image/${format}`) ?? format);
+    if (dataUrl) await this.tryAddingFile(name, dataUrl);
+    else await this.tellFailure(name);
+  }
+
+  async addFile(filterForImages: boolean): Promise<void> {
+    for (const { name, modDate, sharedFile } of await this.files.getDocument(filterForImages)) {
+      const isNew = Math.abs(Date.now() - modDate) <= justNow;
+      await this.tryAddingFile(isNew ? this.getGeneratedFileName(name) : name, sharedFile);
+    }
+  }
+
+  /** Files from other applications: only what is stored counts. */
+  async addSharedAttachment(files: readonly PickedFile[]): Promise<void> {
+    let Count = 0;
+    for (const { name, sharedFile } of files) if (await this.tryAddingFile(name, sharedFile)) Count++;
+    if (Count) await this.toasts.showToast({ key: 'attachment_list_add_notifcation', Count });
+  }
+
+  /** Whether the file is in the folder now. The technician may have decided against it. */
+  private async tryAddingFile(name: string, content: string): Promise<boolean> {
+    const double = findDouble(this.attachments.attachmentsUIList(), name);
+    const answer = double ? await this.askUserOnDuplicate(name) : 'keep';
+    if (answer === 'cancel') return false;
+    // Under the name that is there: the old content is gone only when the new one is written.
+    if (double && answer === 'replace') return this.store(double.fullName, name, content);
+    return this.store(
+      double ? freeCopyName(this.attachments.attachmentsUIList(), name) : name,
+      name,
+      content,
+    );
+  }
+
+  private async store(fileName: string, ownName: string, content: string): Promise<boolean> {
+    const callNr = this.attachments.activeCallId();
+    const { dataUrl } = createLocalAttachmentItem(ownName, 0, content, callNr);
+    const isStored = await this.files.saveFile(callNr, fileName, dataUrl);
+    if (!isStored) await this.tellFailure(ownName);
+    await this.attachments.updateAttachmentsLists();
+    return isStored;
+  }
+
+  private askUserOnDuplicate(Name: string): Promise<AnswerOnDouble> {
+    const ask = () =>
+      new Promise<AnswerOnDouble>((resolve, reject) => {
+        this.alerts
+          .show(
+            { key: 'attachment_list_add_duplicate_found', Name },
+            { buttons: answersOnDouble },
+            ({ role }) => resolve(role === 'replace' || role === 'keep' ? role : 'cancel'),
+          )
+          .catch(reject);
+      });
+    return this.busy.hiddenDuring(ask);
+  }
+
+  /** "12_1752655322114.jpeg" for a photo of call 12. */
+  private getGeneratedFileName(nameOrExtension: string): string {
+    const { name, extension } = splitFileName(nameOrExtension);
+    const ending = nameOrExtension.includes('.') ? extension : name;
+    return `${this.attachments.activeCallId()}_${Date.now()}${ending && `.${ending}`}`;
+  }
+
+  private tellFailure(fileName: string): Promise<void> {
+    return this.toasts.showToast({ key: 'attachment_list_add_error', Error: fileName }, { color: 'warning' });
+  }
+}

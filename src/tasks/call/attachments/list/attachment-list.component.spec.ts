@@ -1,0 +1,171 @@
+import { importProvidersFrom, provideZonelessChangeDetection } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { TranslocoTestingModule } from '@jsverse/transloco';
+import { Subject } from 'rxjs';
+import { TaskTrial } from '../../../../engine/service-tasks/task-trial.fixture';
+import { AlertService } from '../../../../platform/dialogs/alert.service';
+import { ToastNotificationService } from '../../../../platform/dialogs/toast-notification.service';
+import { AttachmentBridge } from '../../../../platform/plugins/attachment/attachment-bridge';
+import type { PickedFile } from '../../../../platform/plugins/attachment/attachment.plugin';
+import { selectCurrentActivity } from '../../../../state/oxel/activity.selectors';
+import { EncryptedSettings } from '../../../../storage/encrypted-settings';
+import { AttachmentService } from '../../../../sync/attachments/attachment.service';
+import { serializeRequest } from '../../../../sync/messages/request-body';
+import type { RequestResponse } from '../../../../sync/queue/request-queue-item';
+import { CameraService, type TakenPhoto } from '../adding/camera.service';
+import { AttachmentAnswers } from '../attachment-answers';
+import { type AttachmentListItem, AttachmentSyncState } from '../files/attachment-list-item';
+import { AttachmentListComponent } from './attachment-list.component';
+
+const { inSync, localOnly, serverOnly } = AttachmentSyncState;
+const abc = 'QUJD';
+
+let settings: Map<string, unknown>;
+let trial: TaskTrial;
+let screen: ComponentFixture<AttachmentListComponent>;
+let restored: Subject<TakenPhoto>;
+let shared: Subject<readonly PickedFile[]>;
+let answerOnDouble: string;
+const told: unknown[] = [];
+
+/** The screen of call 17 over the files that the browser has kept. */
+async function open(): Promise<void> {
+  trial = new TaskTrial(
+    provideZonelessChangeDetection(),
+    importProvidersFrom(TranslocoTestingModule.forRoot({ langs: {} })),
+    {
+      provide: EncryptedSettings,
+      useValue: {
+        read: async (name: string) => settings.get(name),
+        keep: async (name: string, value: unknown) => void settings.set(name, value),
+      },
+    },
+    {
+      provide: AlertService,
+      useValue: {
+        alert: async (text: unknown) => told.push(text),
+        show: async (text: unknown, _options: unknown, dismissed: (detail: object) => void) => {
+          told.push(text);
+          dismissed({ role: answerOnDouble });
+        },
+      },
+    },
+    { provide: ToastNotificationService, useValue: { showToast: async (text: unknown) => told.push(text) } },
+    { provide: CameraService, useValue: { restoredPhotos: () => restored } },
+  );
+  vi.spyOn(TestBed.inject(AttachmentBridge), 'sharedFiles').mockReturnValue(shared);
+  trial.hold('Task', { Nr: 17, Id: 'C-17', Status: 5 });
+  trial.hold('Attachments', { Nr: 1, QvId: 17, Name: 'plan.pdf', ModifiedAt: new Date(2024, 0, 1) }).reach();
+  screen = TestBed.createComponent(AttachmentListComponent);
+  const { guid, parentGuid } = trial.engine.store.selectSnapshot(selectCurrentActivity())!;
+  screen.componentRef.setInput('currentActivity', { guid, parentGuid, impl: 'attachment-list' });
+  await vi.waitFor(() => expect(item('plan.pdf')).toBeDefined());
+}
+
+const items = () =>
+  (
+    screen.componentInstance as unknown as { attachments: { attachmentsUIList(): AttachmentListItem[] } }
+  ).attachments.attachmentsUIList();
+const item = (name: string) => items().find(({ fullName }) => fullName === name);
+const names = () => items().map(({ fullName }) => fullName);
+const file = (name: string, sharedFile = abc): PickedFile => ({ name, modDate: 0, sharedFile });
+const share = async (...files: PickedFile[]) => {
+  told.length = 0;
+  shared.next(files);
+  await vi.waitFor(() => expect(told.length).toBeGreaterThan(0));
+  await settle();
+};
+const settle = () => new Promise((resolve) => setTimeout(resolve, 30));
+const act = <Name extends string>(name: Name, ...input: unknown[]): Promise<unknown> =>
+  (screen.componentInstance as unknown as Record<Name, (...input: unknown[]) => Promise<unknown>>)[name](
+    ...input,
+  );
+
+beforeEach(async () => {
+  settings = new Map();
+  restored = new Subject();
+  shared = new Subject();
+  answerOnDouble = 'keep';
+  told.length = 0;
+  await open();
+  for (const { fullName, syncState } of items())
+    if (syncState !== serverOnly) await TestBed.inject(AttachmentService).deleteFile(17, fullName);
+  await act('handleAttachmentDelete', { fullName: 'none' });
+});
+
+it('keeps the photo for which the phone has ended the application', async () => {
+  restored.next({ format: 'jpeg', dataUrl: `data:image/jpeg;base64,${abc}` });
+  await vi.waitFor(() => expect(names()[0]).toMatch(/^17_\d{13}\.jpeg$/));
+  expect(items()[0]).toMatchObject({ syncState: localOnly, fileSize: 3, mimeType: 'image/jpeg' });
+});
+
+it('sends a file once, however often the screen is opened, until it changes', async () => {
+  await share(file('a.txt'));
+  await act('uploadAllFiles');
+  expect(item('a.txt')?.syncState).toBe(inSync);
+  const [{ request }] = trial.sent;
+  expect(serializeRequest(request)).toMatch(/<QVID>17<.*<Name>a.txt<.*<Data>QUJD</s);
+
+  await open();
+  expect(item('a.txt')?.syncState).toBe(inSync);
+  await act('uploadAllFiles');
+  expect(trial.sent).toEqual([]);
+
+  answerOnDouble = 'replace';
+  await share(file('a.txt', 'REVG'));
+  expect(item('a.txt')).toMatchObject({ syncState: localOnly, base64: 'REVG' });
+});
+
+it('offers a file again that the server has refused', async () => {
+  await share(file('a & b.txt'));
+  await act('uploadAllFiles');
+  const [{ request }] = trial.sent;
+  const refused = { request: { body: serializeRequest(request) } } as RequestResponse;
+  TestBed.inject(AttachmentAnswers).giveUp(refused);
+  await settle();
+  await open();
+  expect(item('a & b.txt')?.syncState).toBe(localOnly);
+});
+
+it('asks about doubles, and counts what is stored alone', async () => {
+  await share(file('a.pdf'), file('a(1).pdf'));
+  expect(told).toEqual([{ key: 'attachment_list_add_notifcation', Count: 2 }]);
+  await share(file('a.pdf'));
+  expect(names()).toContain('a(2).pdf');
+  answerOnDouble = 'cancel';
+  await share(file('A.PDF'), file('b.txt', 'no base64'));
+  expect(told).toEqual([
+    { key: 'attachment_list_add_duplicate_found', Name: 'A.PDF' },
+    { key: 'attachment_list_add_error', Error: 'b.txt' },
+  ]);
+  expect(names()).toEqual(['a(1).pdf', 'a(2).pdf', 'a.pdf', 'plan.pdf']);
+});
+
+it('writes the server’s file over the old copy, which stays when none comes', async () => {
+  await share(file('b.txt'));
+  const GetAttachmentResult = [{ Attachments: [{ Name: 'plan.pdf', Data: 'REVG' }] }];
+  trial.executeRequest.mockResolvedValue({ response: { GetAttachmentResult } });
+  await act('handleAttachmentDownload', item('plan.pdf'));
+  expect(item('plan.pdf')).toMatchObject({ syncState: inSync, base64: 'REVG' });
+
+  told.length = 0;
+  trial.executeRequest.mockResolvedValue({});
+  await act('handleAttachmentDownload', item('plan.pdf'));
+  expect(told).toEqual(['attachment_list_download_error_message']);
+  expect(item('plan.pdf')?.base64).toBe('REVG');
+});
+
+it('gives a photo the name that was typed, unless another file has it', async () => {
+  await share(file('photo.jpg'), file('data.xyz1'), file('site.jpeg', 'REVG'));
+  await act('handleAttachmentChange', { item: item('photo.jpg'), newName: 'site' });
+  expect(told.at(-1)).toEqual({ key: 'attachment_list_add_duplicate_found', Name: 'site.jpeg' });
+  expect(item('site.jpeg')?.base64).toBe('REVG');
+  await act('handleAttachmentChange', { item: item('photo.jpg'), newName: '../7/cellar' });
+  await act('handleAttachmentChange', { item: item('data.xyz1'), newName: 'values' });
+  expect(names()).toEqual(['cellar.jpeg', 'plan.pdf', 'site.jpeg', 'values.xyz1']);
+});
+
+it('stops listening to other applications when the screen closes', () => {
+  screen.destroy();
+  expect([shared.observed, restored.observed]).toEqual([false, false]);
+});

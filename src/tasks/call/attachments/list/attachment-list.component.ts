@@ -1,0 +1,187 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { from, switchMap } from 'rxjs';
+import { EnumTaskStatus } from '../../../../core/entities/enums/calls/enum-task-status';
+import { joinFileName, toPlainFileName } from '../../../../core/utility/files/file-names';
+import { filterTruthy } from '../../../../core/utility/functions/streams';
+import type { FinishingButton } from '../../../../engine/hosting/user-task-base.component';
+import { UserTaskLayoutComponent } from '../../../../layout/screen/user-task-layout.component';
+import { LayoutTaskComponent } from '../../../../layout/tasks/layout-task.component';
+import { AlertService } from '../../../../platform/dialogs/alert.service';
+import { AttachmentService } from '../../../../sync/attachments/attachment.service';
+import { anyMimeType, usualExtension } from '../../../../sync/attachments/usual-extension';
+import { EntityDataService } from '../../../../sync/data/entity-data.service';
+import { AddAttachmentsService } from '../adding/add-attachments.service';
+import { BusyIndicator } from '../adding/busy-indicator';
+import { CameraService } from '../adding/camera.service';
+import { type AttachmentListItem, AttachmentSyncState } from '../files/attachment-list-item';
+import { CallAttachmentsService } from '../files/call-attachments.service';
+import { findDouble } from '../files/copy-names';
+import { AddMenuComponent } from './add-menu.component';
+import { type AddSource, addSourcesOf, type AttachmentListConfigs } from './add-sources';
+import { AttachmentItemComponent, type AttachmentRenaming } from './attachment-item.component';
+
+const { serverNewer, serverOnly } = AttachmentSyncState;
+const { task_status_04_approach, task_status_05_arrival } = EnumTaskStatus;
+const underWay: readonly (EnumTaskStatus | undefined)[] = [task_status_04_approach, task_status_05_arrival];
+
+type FooterElement = HTMLElement & { showFooter?(isVisible: boolean): Promise<void> };
+
+/** The photos and documents of the call, from here and from the office. */
+@Component({
+  selector: 'oxel-attachment-list',
+  imports: [AddMenuComponent, AttachmentItemComponent, IonSpinner, TranslocoPipe, UserTaskLayoutComponent],
+  templateUrl: './attachment-list.component.html',
+  styleUrl: './attachment-list.component.css',
+  providers: [AddAttachmentsService, BusyIndicator, CallAttachmentsService],
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AttachmentListComponent extends LayoutTaskComponent {
+  protected readonly attachments = inject(CallAttachmentsService);
+  private readonly adding = inject(AddAttachmentsService);
+  private readonly busy = inject(BusyIndicator);
+  private readonly files = inject(AttachmentService);
+  private readonly entityData = inject(EntityDataService);
+  private readonly alertService = inject(AlertService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly showSpinner = this.busy.isBusy;
+  /** A name is being typed: the keyboard needs the footer's room. */
+  protected readonly isNaming = signal(false);
+
+  private readonly options = computed((): AttachmentListConfigs => this.configs() ?? {});
+  private readonly task = toSignal(
+    toObservable(this.parentGuid).pipe(
+      filterTruthy(),
+      switchMap((parentGuid) => this.entityData.selectActive({ parentGuid }, 'Task')),
+    ),
+  );
+  protected readonly addSources = computed(() => addSourcesOf(this.options()));
+  protected readonly showFab = computed(() => {
+    const isOpen = !this.oxelActivity()?.readOnly || this.options().enableUploadInReadOnlyMode === true;
+    return this.addSources().length > 0 && (isOpen || underWay.includes(this.task()?.Status));
+  });
+
+  constructor() {
+    super();
+    const isOpened = this.followCall();
+    this.followNewFiles(isOpened);
+    effect(() => {
+      const isVisible = !this.isNaming();
+      void this.host.querySelector<FooterElement>('oxel-footer')?.showFooter?.(isVisible);
+    });
+  }
+
+  protected async add({ from: source }: AddSource): Promise<void> {
+    await this.withSpinner(() =>
+      source === 'files' ? this.adding.addFile(false) : this.adding.addPhoto(source),
+    );
+  }
+
+  protected uploadAllFiles(): Promise<void> {
+    return this.withSpinner(() => this.attachments.uploadAllFiles());
+  }
+
+  /** What is here goes along, whatever the technician answers. */
+  protected finishWithFiles(button: FinishingButton): void {
+    void this.uploadAllFiles();
+    this.handleFooterButtonClick(button);
+  }
+
+  protected handleAttachmentUpload(item: AttachmentListItem): Promise<unknown> {
+    return this.withSpinner(() => this.attachments.sendAttachmentData(item));
+  }
+
+  protected handleAttachmentDownload(item: AttachmentListItem): Promise<unknown> {
+    return this.withSpinner(() => this.attachments.downloadFile(item));
+  }
+
+  protected handleAttachmentOpen(item: AttachmentListItem): Promise<void> {
+    return this.withSpinner(async () => {
+      const isOld = item.syncState === serverNewer || item.syncState === serverOnly;
+      const isHere = !isOld || (await this.attachments.downloadFile(item)) || item.syncState === serverNewer;
+      if (isHere) await this.files.openFile(this.attachments.activeCallId(), item);
+    });
+  }
+
+  protected handleAttachmentShare({ base64, mimeType, Name }: AttachmentListItem): Promise<void> {
+    return this.withSpinner(() =>
+      this.files.shareFile({ base64, mimeType: mimeType ?? anyMimeType, name: Name }),
+    );
+  }
+
+  protected handleAttachmentDelete({ fullName }: AttachmentListItem): Promise<void> {
+    return this.withSpinner(async () => {
+      await this.files.deleteFile(this.attachments.activeCallId(), fullName);
+      await this.attachments.updateAttachmentsLists();
+    });
+  }
+
+  protected handleAttachmentChange({ item, newName }: AttachmentRenaming): Promise<void> {
+    return this.withSpinner(async () => {
+      const Name = joinFileName(toPlainFileName(newName) ?? '', usualExtension(item));
+      const others = this.attachments
+        .attachmentsUIList()
+        .filter(({ fullName }) => fullName !== item.fullName);
+      if (findDouble(others, Name)) {
+        await this.alertService.alert({ key: 'attachment_list_add_duplicate_found', Name });
+        return;
+      }
+      await this.files.renameFile(this.attachments.activeCallId(), { ...item, Name: newName }, item.Name);
+      await this.attachments.updateAttachmentsLists();
+    });
+  }
+
+  /** Done when the call's folder is known. */
+  private followCall(): Promise<void> {
+    return new Promise((resolve) => {
+      toObservable(this.oxelActivity)
+        .pipe(
+          filterTruthy(),
+          switchMap(({ parentGuid }) =>
+            from(
+              this.withSpinner(() => this.attachments.initializeTaskFileDirectory(parentGuid)).finally(
+                resolve,
+              ),
+            ).pipe(switchMap(() => this.entityData.selectEntitiesByContext({ parentGuid }, 'Attachments'))),
+          ),
+          takeUntilDestroyed(),
+        )
+        .subscribe((rows) => this.attachments.setAttachmentServerList(rows));
+    });
+  }
+
+  /** Photos taken before a restart and files of other applications may come with the very opening of the screen. */
+  private followNewFiles(isOpened: Promise<void>): void {
+    const add = (adding: () => Promise<void>) =>
+      void this.withSpinner(async () => {
+        await isOpened;
+        await adding();
+      });
+    inject(CameraService)
+      .restoredPhotos()
+      .pipe(takeUntilDestroyed())
+      .subscribe((photo) => add(() => this.adding.processPhoto(photo)));
+    const sharing = this.files.addListenerForSharing((files) =>
+      add(() => this.adding.addSharedAttachment(files)),
+    );
+    inject(DestroyRef).onDestroy(() => sharing.unsubscribe());
+  }
+
+  private withSpinner<Result>(operation: () => Promise<Result>): Promise<Result> {
+    return this.busy.during(operation);
+  }
+}

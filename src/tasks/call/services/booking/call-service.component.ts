@@ -1,0 +1,217 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  effect,
+  inject,
+  untracked,
+} from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { addSeconds } from 'date-fns';
+import { map, switchMap } from 'rxjs';
+import { isValidDate } from '../../../../core/dates/date-tests';
+import { readDate } from '../../../../core/dates/server-dates';
+import { EnumServiceReportingType } from '../../../../core/entities/enums/calls/enum-service-reporting-type';
+import { UserTaskLayoutComponent } from '../../../../layout/screen/user-task-layout.component';
+import { LayoutTaskComponent } from '../../../../layout/tasks/layout-task.component';
+import { AlertService } from '../../../../platform/dialogs/alert.service';
+import { LocalizationService } from '../../../../platform/localisation/localization.service';
+import { ModalController } from '../../../../platform/overlays/modal-controller';
+import { PopoverController } from '../../../../platform/overlays/popover-controller';
+import { EntityDataService } from '../../../../sync/data/entity-data.service';
+import { VirtualListComponent } from '../../../../widgets/virtual-list/virtual-list.component';
+import {
+  type BookedService,
+  getServiceHeader,
+  isBooked,
+  isRegistered,
+  toBookedServices,
+  withoutGroup,
+} from '../bookings/booked-service';
+import { plannedDuration } from '../bookings/planned-durations';
+import { UnsentBookingsService } from '../bookings/unsent-bookings.service';
+import type { ServiceCatalogConfig } from '../catalog/service-catalog-modal.service';
+import { openServiceDetails } from '../details/open-service-details';
+import type { ServiceDurationResult } from '../duration/service-duration-result';
+import { ServiceRowComponent } from '../service-row.component';
+import { ServiceTimerService } from '../timer/service-timer.service';
+import { DateTimeToTimeOfDayPipe } from './date-time-to-time-of-day.pipe';
+import { FormatSecondsPipe } from './format-seconds.pipe';
+
+interface CallServiceConfig extends ServiceCatalogConfig {
+  readonly allowServiceEditing?: boolean;
+}
+
+const epoch = new Date(0);
+const reportingTypes = EnumServiceReportingType;
+
+/** Books services on the call. What is entered stays on the device until the workflow registers it. */
+@Component({
+  selector: 'oxel-call-service',
+  imports: [
+    DateTimeToTimeOfDayPipe,
+    FormatSecondsPipe,
+    ServiceRowComponent,
+    TranslocoPipe,
+    UserTaskLayoutComponent,
+    VirtualListComponent,
+  ],
+  templateUrl: './call-service.component.html',
+  styleUrl: './call-service.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CallServiceComponent extends LayoutTaskComponent {
+  private readonly entityData = inject(EntityDataService);
+  private readonly bookings = inject(UnsentBookingsService);
+  private readonly serviceTimerService = inject(ServiceTimerService);
+  private readonly alertService = inject(AlertService);
+  private readonly modals = inject(ModalController);
+  private readonly popovers = inject(PopoverController);
+  private readonly localization = inject(LocalizationService);
+
+  protected readonly reportingTypes = reportingTypes;
+  protected readonly getServiceHeader = getServiceHeader;
+
+  protected readonly userTaskConfig = computed((): CallServiceConfig => this.configs() ?? {});
+  protected readonly items$ = toObservable(this.parentGuid).pipe(
+    switchMap((parentGuid) => this.entityData.selectEntityGroupsByContext({ parentGuid }, 'SCService2Call')),
+    map((groups) => toBookedServices(groups, this.noGroup()).filter(isBooked)),
+  );
+  private readonly items = toSignal(this.items$, { initialValue: [] });
+  protected readonly fixedBookings = computed(() =>
+    this.items().some(({ SCService2Call }) => isRegistered(SCService2Call)),
+  );
+  protected readonly serviceTimerService2CallNr = computed(
+    () => this.serviceTimerService.getActiveServiceTimer(this.items())?.SCService2Call.NR,
+  );
+  protected readonly isTimerRunning = computed(() => this.serviceTimerService2CallNr() !== undefined);
+  protected readonly isReadOnly = computed(
+    () => !!this.oxelActivity()?.readOnly || !this.userTaskConfig().allowServiceEditing,
+  );
+  protected readonly context = computed(() => {
+    const context = this.layoutContext();
+    return context && { ...context, readonly: context.readonly || this.isTimerRunning() };
+  });
+
+  constructor() {
+    super();
+    effect(() => {
+      const isPreset = this.configs() && !this.userTaskConfig().allowServiceEditing;
+      if (isPreset && this.parentGuid()) untracked(() => this.setPlannedDurations());
+    });
+  }
+
+  /** What the technician has entered shows at once, also on what is registered already. */
+  protected shownAmount({
+    NR,
+    PlannedAmount = 0,
+    ActualAmount = 0,
+  }: BookedService['SCService2Call']): number {
+    const isEntered = this.bookings.changes().get(NR)?.PlannedAmount !== undefined;
+    if (isEntered && !this.isReadOnly()) return PlannedAmount;
+    return this.isReadOnly() || ActualAmount > 0 ? ActualAmount : PlannedAmount;
+  }
+
+  /** The server isn't told when something is removed that it has registered. */
+  protected readonly useDeleteSlidingFn = ({ SCService2Call }: BookedService): boolean =>
+    !!this.userTaskConfig().allowDeleteService &&
+    !this.isReadOnly() &&
+    !this.isTimerRunning() &&
+    !isRegistered(SCService2Call);
+
+  protected readonly handleDeleteClick = ({ SCService2Call }: BookedService): Promise<void> =>
+    this.updateService2CallAmount(SCService2Call.NR, 0);
+
+  protected readonly trackByFn = (_index: number, { SCService2Call }: BookedService): number =>
+    SCService2Call.NR;
+
+  /** The record of a removed booking stays: the server may know it. */
+  protected async updateService2CallAmount(bookingNr: number, amount: number): Promise<void> {
+    if (amount > 0) {
+      this.bookings.change(bookingNr, { PlannedAmount: amount });
+    } else if (await this.alertService.yesNo('service_list_delete_booking_confirm')) {
+      this.bookings.empty(bookingNr);
+    }
+  }
+
+  protected showServiceInfo({ SCService, SCServiceGroup }: BookedService): Promise<void> {
+    return openServiceDetails(this.modals, SCService, SCServiceGroup.Name);
+  }
+
+  protected async openEditModal(): Promise<void> {
+    const { ServiceCatalogModalComponent } = await import('../catalog/service-catalog-modal.component');
+    const modal = await this.modals.create({
+      component: ServiceCatalogModalComponent,
+      componentProps: { userTaskConfig: this.userTaskConfig(), processGuid: this.parentGuid() },
+    });
+    await modal.present();
+  }
+
+  protected async durationInfoClicked(event: Event, booked: BookedService): Promise<void> {
+    if (this.isReadOnly() || this.isTimerRunning()) return;
+    const task = this.getActiveTask();
+    if (!task) return;
+    const { SCService2Call: booking, SCService: service } = booked;
+    const { ServiceDurationPopoverComponent } =
+      await import('../duration/service-duration-popover.component');
+    const popover = await this.popovers.create({
+      component: ServiceDurationPopoverComponent,
+      componentProps: {
+        reportDurationConfig: service.ReportDurationConfig,
+        taskArrivalTime: isValidDate(task.TourArrival) ? task.TourArrival : new Date(),
+        inputDuration: booking.DurationSeconds ?? 0,
+        startTimeValue: booking.Start ?? epoch,
+      },
+      event,
+      reference: 'trigger',
+      alignment: 'end',
+      translucent: true,
+      cssClass: 'service-popover',
+    });
+    await popover.present();
+    const { data } = await popover.onDidDismiss<ServiceDurationResult>();
+    if (data) this.takeDuration(data, booked);
+  }
+
+  private takeDuration(
+    { ReportDurationConfig, DurationInSeconds = 0, StartDateTime = '' }: ServiceDurationResult,
+    { SCService2Call, SCService }: BookedService,
+  ): void {
+    const update = (start?: Date, stop?: Date) =>
+      this.serviceTimerService.updateServiceToCallDuration(SCService2Call.NR, DurationInSeconds, start, stop);
+    switch (ReportDurationConfig) {
+      case reportingTypes.enumservicereportingtype_fix_duration:
+        return update();
+      case reportingTypes.enumservicereportingtype_start_duration: {
+        const start = readDate(StartDateTime);
+        return update(start, addSeconds(start, DurationInSeconds));
+      }
+      case reportingTypes.enumservicereportingtype_time_recording:
+        return this.serviceTimerService.startServiceTimer(SCService2Call, SCService);
+    }
+  }
+
+  private setPlannedDurations(): void {
+    const task = this.getActiveTask();
+    if (!task) return;
+    const groups = this.entityData.getEntityGroupsByContext(
+      { parentGuid: this.parentGuid() },
+      'SCService2Call',
+    );
+    for (const booked of toBookedServices(groups, this.noGroup())) {
+      const planned = plannedDuration(booked, task);
+      if (planned) this.bookings.change(booked.SCService2Call.NR, planned);
+    }
+  }
+
+  private getActiveTask() {
+    return this.entityData.getActive({ parentGuid: this.parentGuid() }, 'Task');
+  }
+
+  private noGroup() {
+    return withoutGroup(this.localization.translate('service_list_no_group_label'));
+  }
+}

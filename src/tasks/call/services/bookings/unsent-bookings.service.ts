@@ -1,0 +1,111 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { Actions, ofActionSuccessful } from '@ngxs/store';
+import type { Subscription } from 'rxjs';
+import type { LocalChanges } from '../../../../core/entities/entity-changes';
+import type { SCService2Call } from '../../../../core/entities/entity-types';
+import { readDate } from '../../../../core/dates/server-dates';
+import { isString } from '../../../../core/utility/values/type-tests';
+import { ApplyWorkerChange } from '../../../../state/entities/entities.actions';
+import { EncryptedSettings } from '../../../../storage/encrypted-settings';
+import type { WorkCompanion } from '../../../../sync/authentication/work-companion';
+import { EntityDataService } from '../../../../sync/data/entity-data.service';
+
+export type BookingChanges = Partial<
+  Pick<SCService2Call, 'PlannedAmount' | 'DurationSeconds' | 'Start' | 'Stop'>
+>;
+
+type ChangesByBooking = ReadonlyMap<number, BookingChanges>;
+
+const settingName = 'unsentBookings';
+
+/**
+ * What the technician has entered on booked services and the workflow has yet to report. No synchronisation carries it,
+ * so each one may bring the server's older values: they are overwritten again.
+ */
+@Injectable({ providedIn: 'root' })
+export class UnsentBookingsService implements WorkCompanion {
+  private readonly entityData = inject(EntityDataService);
+  private readonly settings = inject(EncryptedSettings);
+  private readonly actions = inject(Actions);
+
+  private readonly unsent = signal<ChangesByBooking>(new Map());
+  private following?: Subscription;
+
+  /** By the numbers of the bookings. */
+  readonly changes = this.unsent.asReadonly();
+
+  async init(): Promise<void> {
+    this.following ??= this.actions
+      .pipe(ofActionSuccessful(ApplyWorkerChange))
+      .subscribe(({ changes }) => this.outlast(changes['SCService2Call']?.deletedKeys?.map(Number) ?? []));
+    const kept = (await this.settings.read<[number, BookingChanges][]>(settingName)) ?? [];
+    this.unsent.update((newer) => new Map([...kept.map(withDates), ...newer]));
+    this.outlast([]);
+  }
+
+  forget(): void {
+    this.following?.unsubscribe();
+    this.following = undefined;
+    this.unsent.set(new Map());
+  }
+
+  change(bookingNr: number, changes: BookingChanges): LocalChanges {
+    const all = { ...this.unsent().get(bookingNr), ...changes };
+    this.keep(new Map([...this.unsent(), [bookingNr, all]]));
+    return this.entityData.update('SCService2Call', bookingNr, changes);
+  }
+
+  /** Takes the service off the call. The record stays: the server would send one that it knows anew. */
+  empty(bookingNr: number): void {
+    this.change(bookingNr, { PlannedAmount: 0, DurationSeconds: 0, Start: new Date(0), Stop: new Date(0) });
+  }
+
+  /** From now on a request answers for what was entered. */
+  handOver(bookingNr: number): BookingChanges {
+    const changes = this.unsent().get(bookingNr) ?? {};
+    this.drop([bookingNr]);
+    return changes;
+  }
+
+  /** The server has given the booking its number. */
+  renumber(from: number, to: number): void {
+    const changes = this.unsent().get(from);
+    if (changes) this.keep(new Map([...without(this.unsent(), [from]), [to, changes]]));
+  }
+
+  drop(bookingNrs: readonly number[]): void {
+    if (bookingNrs.some((nr) => this.unsent().has(nr))) this.keep(without(this.unsent(), bookingNrs));
+  }
+
+  private outlast(deleted: readonly number[]): void {
+    this.drop(deleted.filter((nr) => !this.entityData.getById('SCService2Call', nr)));
+    for (const [nr, changes] of this.unsent()) {
+      const booking = this.entityData.getById('SCService2Call', nr);
+      if (booking && !holds(booking, changes)) this.entityData.update('SCService2Call', nr, changes);
+    }
+  }
+
+  private keep(changes: ChangesByBooking): void {
+    this.unsent.set(changes);
+    void this.settings.keep(settingName, [...changes]);
+  }
+}
+
+function without(changes: ChangesByBooking, bookingNrs: readonly number[]): ChangesByBooking {
+  return new Map([...changes].filter(([nr]) => !bookingNrs.includes(nr)));
+}
+
+function holds(booking: SCService2Call, changes: BookingChanges): boolean {
+  return Object.entries(changes).every(
+    ([field, value]) => Number(booking[field as keyof BookingChanges] ?? 0) === Number(value),
+  );
+}
+
+/** They were stored as JSON. */
+function withDates([nr, changes]: readonly [number, BookingChanges]): [number, BookingChanges] {
+  const fields = Object.entries(changes).map(([field, value]) => [
+    field,
+    isString(value) ? readDate(value) : value,
+  ]);
+  return [nr, Object.fromEntries(fields)];
+}

@@ -1,0 +1,76 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  inject,
+  input,
+  linkedSignal,
+} from '@angular/core';
+import { IonDatetime } from '@ionic/angular/ion-datetime';
+import { IonInput } from '@ionic/angular/ion-input';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { min } from 'date-fns';
+import { toLocalIsoSeconds } from '../../../../core/dates/iso-texts';
+import { EnumServiceReportingType } from '../../../../core/entities/enums/calls/enum-service-reporting-type';
+import { PopoverController } from '../../../../platform/overlays/popover-controller';
+import { LocaleDatetimeDirective } from '../../../../widgets/forms/locale-datetime.directive';
+import type { ServiceDurationResult } from './service-duration-result';
+
+const {
+  enumservicereportingtype_fix_duration: fixDuration,
+  enumservicereportingtype_start_duration: startAndDuration,
+  enumservicereportingtype_time_recording: timeRecording,
+} = EnumServiceReportingType;
+
+/** Asks how long a service took and, where that is reported, when it began; or starts to measure it. */
+@Component({
+  selector: 'oxel-service-duration-popover',
+  imports: [IonDatetime, IonInput, LocaleDatetimeDirective, TranslocoPipe],
+  templateUrl: './service-duration-popover.component.html',
+  styleUrl: './service-duration-popover.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ServiceDurationPopoverComponent {
+  private readonly popovers = inject(PopoverController);
+
+  readonly reportDurationConfig = input<EnumServiceReportingType>(0);
+  readonly taskArrivalTime = input(new Date(0));
+  readonly startTimeValue = input(new Date(0));
+  /** Seconds. */
+  readonly inputDuration = input(0);
+
+  protected readonly isTimed = computed(() => this.reportDurationConfig() === timeRecording);
+  protected readonly hasStart = computed(() => this.reportDurationConfig() === startAndDuration);
+  protected readonly hasDuration = computed(
+    () => this.hasStart() || this.reportDurationConfig() === fixDuration,
+  );
+
+  private readonly now = new Date();
+  protected readonly latest = toLocalIsoSeconds(this.now);
+  protected readonly earliest = computed(() => toLocalIsoSeconds(min([this.taskArrivalTime(), this.now])));
+  protected readonly start = linkedSignal(() =>
+    toLocalIsoSeconds(this.startTimeValue().getTime() > 0 ? this.startTimeValue() : this.now),
+  );
+  /** As it is typed. */
+  protected readonly minutes = linkedSignal(() => String(this.getMinutes(this.inputDuration())));
+  protected readonly isWholeNumber = computed(() => /^\d{1,5}$/.test(this.minutes().trim()));
+
+  protected onClose(): void {
+    const result: ServiceDurationResult = {
+      ReportDurationConfig: this.reportDurationConfig(),
+      ...(this.hasDuration() && { DurationInSeconds: this.getSeconds(Number(this.minutes())) }),
+      ...(this.hasStart() && { StartDateTime: this.start() }),
+    };
+    void this.popovers.dismiss(result);
+  }
+
+  private getMinutes(seconds: number): number {
+    return Math.floor(seconds / 60);
+  }
+
+  private getSeconds(minutes: number): number {
+    return 60 * minutes;
+  }
+}

@@ -1,0 +1,135 @@
+import { TestBed } from '@angular/core/testing';
+import type { SCService, SCService2Call } from '../../../../core/entities/entity-types';
+import { TaskTrial } from '../../../../engine/service-tasks/task-trial.fixture';
+import { AlertService } from '../../../../platform/dialogs/alert.service';
+import { ApplyWorkerChange } from '../../../../state/entities/entities.actions';
+import { EncryptedSettings } from '../../../../storage/encrypted-settings';
+import type { RequestQueueItem } from '../../../../sync/queue/request-queue-item';
+import { readAnswer } from '../../../../sync/transport/qv-response';
+import { BookingAnswers } from '../booking-answers';
+import { UnsentBookingsService } from '../bookings/unsent-bookings.service';
+import { RegisterServiceService } from '../register-service.service';
+import { ServiceTimerService } from './service-timer.service';
+
+const noon = new Date(2024, 2, 5, 12);
+const epoch = new Date(0);
+const timed: SCService = { NR: 6, Id: 'P-01', Name: 'Fault finding', ReportDurationConfig: 3 };
+const booked: SCService2Call = {
+  NR: -1,
+  TaskNr: 17,
+  ServiceNr: 6,
+  PlannedAmount: 1,
+  Start: epoch,
+  Stop: epoch,
+};
+
+let settings: Map<string, string>;
+let trial: TaskTrial;
+let timer: ServiceTimerService;
+
+/** Opens the application with what the device has kept. */
+async function start(...bookings: SCService2Call[]): Promise<void> {
+  trial = new TaskTrial(
+    { provide: AlertService, useValue: { yesNo: async () => true } },
+    {
+      provide: EncryptedSettings,
+      useValue: {
+        read: async (name: string) => JSON.parse(settings.get(name) ?? 'null') ?? undefined,
+        keep: async (name: string, value: unknown) => void settings.set(name, JSON.stringify(value)),
+      },
+    },
+  );
+  trial
+    .hold('Task', { Nr: 17, Id: 'C-17' })
+    .hold('SCService', timed)
+    .hold('SCService2Call', ...bookings);
+  trial.reach();
+  await TestBed.inject(UnsentBookingsService).init();
+  timer = TestBed.inject(ServiceTimerService);
+  timer.init();
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'], now: noon });
+  settings = new Map();
+  await start(booked);
+});
+
+afterEach(() => {
+  timer.forget();
+  vi.useRealTimers();
+});
+
+const booking = (nr = -1) => trial.record('SCService2Call', nr);
+const pass = (seconds: number) => vi.advanceTimersByTime(seconds * 1000);
+const bar = () => document.querySelector<HTMLElement & { text: string }>('oxel-floating-message');
+const startTimer = (nr = -1) => timer.startServiceTimer(booking(nr)!, timed);
+
+function bookedByServerAs(BookingNr: number): void {
+  const request = { ws: 'MobileRegisterService', localChanges: { SCService2Call: { '-1': {} } } };
+  const answer = { MobileRegisterServiceResponse: { MobileRegisterServiceResult: 0, BookingNr } };
+  TestBed.inject(BookingAnswers).handle({
+    request: request as unknown as RequestQueueItem,
+    response: readAnswer('MobileRegisterService', 200, answer),
+  });
+}
+
+it('adds one timing to the other, and reports them as one booking', async () => {
+  startTimer();
+  pass(60);
+  expect(bar()?.text).toBe('service_list_timer_duration 1 global_time_minutes_abbrev');
+  await timer.handleFloatingMessageClick();
+  expect(bar()).toBeNull();
+  startTimer();
+  pass(125);
+  await timer.handleFloatingMessageClick();
+  expect(booking()).toMatchObject({
+    DurationSeconds: 185,
+    Start: new Date(noon.getTime() + 60_000),
+    Stop: new Date(noon.getTime() + 185_000),
+  });
+  await trial.run(RegisterServiceService);
+  expect(trial.sent.map(({ request }) => request)).toMatchObject([{ Amount: 1, Duration: 185 }]);
+});
+
+it('follows its booking to the number that the server gives it', () => {
+  startTimer();
+  pass(60);
+  bookedByServerAs(5001);
+  expect(booking()).toBeNull();
+  pass(65);
+  timer.stopServiceTimer();
+  expect(booking(5001)).toMatchObject({ DurationSeconds: 125, Stop: new Date() });
+});
+
+it.each(['running', 'stopped'])('a synchronisation doesn’t overwrite a time that is %s', (state) => {
+  startTimer();
+  bookedByServerAs(5001);
+  pass(30);
+  if (state === 'stopped') timer.stopServiceTimer();
+  const before = booking(5001);
+  const ofServer = { ...booked, NR: 5001, ActualAmount: 1, DurationSeconds: 0, Start: null, Stop: null };
+  trial.engine.store.dispatch(new ApplyWorkerChange({ SCService2Call: { items: [ofServer] } }));
+  expect(booking(5001)).toMatchObject({ ...before, ActualAmount: 1 });
+});
+
+it('goes on after a restart, with the time while the application was closed', async () => {
+  startTimer();
+  pass(60);
+  const kept = booking()!;
+  timer.forget();
+  vi.setSystemTime(noon.getTime() + 600_000);
+  await start({ ...kept, Start: epoch, Stop: epoch });
+  expect(bar()?.text).toContain('10 global_time_minutes_abbrev');
+  timer.stopServiceTimer();
+  expect(booking()?.DurationSeconds).toBe(600);
+});
+
+it('measures one service at a time', () => {
+  trial.hold('SCService2Call', { ...booked, NR: -2 });
+  startTimer(-1);
+  startTimer(-2);
+  pass(5);
+  timer.stopServiceTimer();
+  expect([booking(-1)?.DurationSeconds, booking(-2)?.DurationSeconds]).toEqual([5, undefined]);
+});

@@ -1,0 +1,130 @@
+import { inject, Injectable } from '@angular/core';
+import type { Subscription } from 'rxjs';
+import { secondsBetween } from '../../../../core/dates/differences';
+import type { SCService, SCService2Call } from '../../../../core/entities/entity-types';
+import { EnumServiceReportingType } from '../../../../core/entities/enums/calls/enum-service-reporting-type';
+import { AlertService } from '../../../../platform/dialogs/alert.service';
+import {
+  type FloatingMessage,
+  FloatingMessageController,
+} from '../../../../platform/floating/floating-message.controller';
+import { DurationFormatter } from '../../../../platform/format/duration-formatter';
+import { LocalizationService } from '../../../../platform/localisation/localization.service';
+import { TimerService } from '../../../../platform/timers/timer.service';
+import type { WorkCompanion } from '../../../../sync/authentication/work-companion';
+import { EntityDataService } from '../../../../sync/data/entity-data.service';
+import { UnsentBookingsService } from '../bookings/unsent-bookings.service';
+
+export interface TimedBooking {
+  readonly SCService2Call?: SCService2Call;
+  readonly SCService?: SCService;
+}
+
+interface RunningTimer {
+  readonly timerStart: Date;
+  readonly service2CallNr: number;
+  readonly message: FloatingMessage;
+  readonly ticks: Subscription;
+}
+
+const epoch = new Date(0);
+
+/**
+ * Measures the time spent on one booked service of a call; there is one timer at a time. The booking itself tells that
+ * it runs, so it goes on after a restart.
+ */
+@Injectable({ providedIn: 'root' })
+export class ServiceTimerService implements WorkCompanion {
+  private readonly entityData = inject(EntityDataService);
+  private readonly bookings = inject(UnsentBookingsService);
+  private readonly messages = inject(FloatingMessageController);
+  private readonly timers = inject(TimerService);
+  private readonly durations = inject(DurationFormatter);
+  private readonly localization = inject(LocalizationService);
+  private readonly alerts = inject(AlertService);
+
+  private activeServiceTimer: RunningTimer | null = null;
+
+  init(): void {
+    const groups = this.entityData.getEntityGroupsByPath(['SCService2Call', 'SCService'], 'SCService2Call');
+    const running = this.getActiveServiceTimer(groups);
+    if (running) this.startServiceTimer(running.SCService2Call!, running.SCService!);
+  }
+
+  /** What has been measured stays in the booking. */
+  forget(): void {
+    this.resetVariables();
+  }
+
+  getActiveServiceTimer<Group extends TimedBooking>(groups: readonly Group[]): Group | null {
+    return groups.find(findActiveTimer) ?? null;
+  }
+
+  /** Does nothing while another timer runs, on whichever call. */
+  startServiceTimer(booking: SCService2Call, service: SCService): void {
+    if (this.activeServiceTimer) return;
+    const wasRunning = isLaterThan(booking.Start, epoch) && !isLaterThan(booking.Stop, epoch);
+    const timerStart = wasRunning ? booking.Start! : new Date();
+    this.bookings.change(booking.NR, { Start: timerStart, Stop: epoch });
+    const message = this.messages.create(() => this.handleFloatingMessageClick());
+    const ticks = this.timers
+      .getSecondTimer()
+      .subscribe(() => this.updateServiceFloatingMessage(message, timerStart, service));
+    this.activeServiceTimer = { timerStart, service2CallNr: booking.NR, message, ticks };
+  }
+
+  stopServiceTimer(): void {
+    if (!this.activeServiceTimer) return;
+    const { service2CallNr, timerStart } = this.activeServiceTimer;
+    const booking = this.entityData.getById('SCService2Call', service2CallNr);
+    if (booking) {
+      const now = new Date();
+      const seconds = (booking.DurationSeconds ?? 0) + Math.max(0, secondsBetween(timerStart, now));
+      this.updateServiceToCallDuration(service2CallNr, seconds, timerStart, now);
+    }
+    this.resetVariables();
+  }
+
+  updateServiceToCallDuration(bookingNr: number, DurationSeconds: number, Start?: Date, Stop?: Date): void {
+    this.bookings.change(bookingNr, { DurationSeconds, ...(Start && Stop && { Start, Stop }) });
+  }
+
+  /** The server has given the booking its number while its time is being measured. */
+  followBooking(from: number, to: number): void {
+    if (this.activeServiceTimer?.service2CallNr !== from) return;
+    this.activeServiceTimer = { ...this.activeServiceTimer, service2CallNr: to };
+  }
+
+  async handleFloatingMessageClick(): Promise<boolean> {
+    const isOver = await this.alerts.yesNo('stop_service_timer_confirm');
+    if (isOver) this.stopServiceTimer();
+    return isOver;
+  }
+
+  resetVariables(): void {
+    this.activeServiceTimer?.ticks.unsubscribe();
+    this.activeServiceTimer?.message.destroy();
+    this.activeServiceTimer = null;
+  }
+
+  private updateServiceFloatingMessage(
+    message: FloatingMessage,
+    timerStart: Date,
+    { Name, Id }: SCService,
+  ): void {
+    const label = this.localization.translate('service_list_timer_duration');
+    const duration = this.durations.formatSeconds(secondsBetween(timerStart, new Date()));
+    message.update({ icon: 'timer-outline', text: `${label} ${duration}`, textContent: `${Name} - ${Id}` });
+  }
+}
+
+/** Whether the time of this service is being measured. */
+export function findActiveTimer({ SCService2Call, SCService }: TimedBooking): boolean {
+  const isTimed =
+    SCService?.ReportDurationConfig === EnumServiceReportingType.enumservicereportingtype_time_recording;
+  return isTimed && isLaterThan(SCService2Call?.Start, SCService2Call?.Stop ?? epoch);
+}
+
+function isLaterThan(date: Date | undefined, other: Date): boolean {
+  return Number(date ?? 0) > Number(other);
+}
