@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { Interruption } from '../../../core/entities/entity-types';
-import { CreateOrReplace, Remove } from '../../../state/entities/entities.actions';
+import { SetActiveResource } from '../../../state/app/app.actions';
+import { CreateOrReplace, Remove, SetActive } from '../../../state/entities/entities.actions';
 import { selectEntityList } from '../../../state/entities/entities.selectors';
 import { minutesLater, noon, PauseTrial, stopClockAt } from '../pause-trial.fixture';
 import type { BreakRequest } from '../../../sync/messages/working-time/break';
@@ -109,6 +110,17 @@ it('counts the one that runs, over a restart too, and reports its end once', asy
   await vi.waitFor(() => expect(trial.bar).toBeNull());
   absences.init();
   expect([trial.bar, trial.sent.length]).toEqual([null, 2]);
+});
+
+it('goes on after a logout for the same technician alone', async () => {
+  await absences.startShortAbsence(planned);
+  const logInAs = (resource: string) => {
+    trial.engine.store.dispatch([new SetActive('Interruption', null), new SetActiveResource(resource)]);
+    absences.init();
+    return trial.bar;
+  };
+  absences.forget();
+  expect([logInAs('S17'), logInAs('R17')]).toEqual([null, expect.stringContaining('Store')]);
 });
 
 it('leaves the clock alone when another one is confirmed', async () => {

@@ -11,6 +11,7 @@ import { selectActiveId, selectTranslatedEntitiesMap } from '../../../state/enti
 import { FileLogService } from '../../../storage/log/file-log.service';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { ActiveResourceService } from '../../../sync/resource/active-resource.service';
 import { BreakType, breakTypeTable } from '../break-type';
 import { PauseBarService } from '../pause-bar.service';
 import { PauseModalsService } from '../pause-modals.service';
@@ -39,6 +40,7 @@ export class ShortAbsenceService implements WorkCompanion {
   private readonly store = inject(Store);
   private readonly entityData = inject(EntityDataService);
   private readonly reports = inject(ShortAbsenceReportService);
+  private readonly activeResource = inject(ActiveResourceService);
   private readonly localization = inject(LocalizationService);
   private readonly alerts = inject(AlertService);
   private readonly logFile = inject(FileLogService);
@@ -46,10 +48,13 @@ export class ShortAbsenceService implements WorkCompanion {
   private readonly modals = inject(PauseModalsService);
 
   private activeShortAbsence: RunningAbsence | null = null;
+  /** The technician may log in again before it ends. */
+  private left?: { readonly owner: string; readonly nr: number };
 
   init(): void {
     this.forget();
-    const nr = this.store.selectSnapshot(selectActiveId('Interruption'));
+    const left = this.left?.owner === this.owner ? this.left.nr : null;
+    const nr = this.store.selectSnapshot(selectActiveId('Interruption')) ?? left;
     const interruption = this.entityData.getById('Interruption', nr);
     if (interruption?.State === EnumTaskStatus.task_status_05_arrival) {
       this.startShortAbsenceTimer(interruption);
@@ -57,6 +62,7 @@ export class ShortAbsenceService implements WorkCompanion {
   }
 
   forget(): void {
+    if (this.activeShortAbsence) this.left = { owner: this.owner, nr: this.activeShortAbsence.nr };
     this.activeShortAbsence?.closeBar();
     this.activeShortAbsence = null;
     this.modals.closeAll();
@@ -73,7 +79,7 @@ export class ShortAbsenceService implements WorkCompanion {
     await this.reports.reportStart(interruption, begin);
   }
 
-  /** Goes on with one that was started before the last login. The server knows its begin. */
+  /** Goes on with one that this device has forgotten, as after a logout and a restart. The server knows its begin. */
   takeUp(interruption: Interruption): void {
     if (!this.activeShortAbsence && interruption.NR > 0) this.startShortAbsenceTimer(interruption);
   }
@@ -107,6 +113,10 @@ export class ShortAbsenceService implements WorkCompanion {
       { interruption, maxTimeOverDraft, minimumTime, deleteClicked },
     );
     if (result) await this.orTell(() => this.confirmShortAbsence(result));
+  }
+
+  private get owner(): string {
+    return this.activeResource.getActiveResourceId();
   }
 
   private startShortAbsenceTimer({ NR, Start = new Date(), InterruptionTypeNr }: Interruption): void {

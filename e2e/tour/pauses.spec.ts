@@ -1,0 +1,57 @@
+import type { Page } from '@playwright/test';
+import type { StandInServer } from '../../server/start-server';
+import { arrivedWork } from '../running-line/arrived-work';
+import { expect, test } from '../running-line/phone';
+import { button, callCard, startWork } from '../running-line/working-day';
+
+const pauseCard = (page: Page, text: string) => page.locator('oxel-pause-card').filter({ hasText: text });
+const bar = (page: Page) => page.getByTestId('oxel-floating-message');
+const yes = (page: Page) => page.getByRole('button', { name: 'Yes' });
+const tour = ({ world }: StandInServer) => world.records.find('TourData', 7);
+
+test.beforeEach(({ server }) => server.world.reset());
+
+test('a break outlives the application, closes the calls and ends once', async ({
+  phone,
+  application,
+  server,
+}) => {
+  let page = await phone.start('online');
+  await startWork(page, application, server);
+  await pauseCard(page, 'Break:').getByText('Break:').click();
+  await yes(page).click();
+  await expect(bar(page)).toContainText('Break since');
+  await expect.poll(() => tour(server)?.Break1Status).toBe(5);
+
+  await phone.kill();
+  page = await phone.start('online');
+  await expect(bar(page)).toContainText('Break since');
+  await callCard(page, 'Hallenbad Lindhofen').getByText('Hallenbad Lindhofen').click();
+  await expect(button(page, 'Set off')).toHaveAttribute('disabled', '');
+  await bar(page).click();
+  await yes(page).click();
+  await expect(bar(page)).toBeHidden();
+  await expect(button(page, 'Set off')).not.toHaveAttribute('disabled');
+  await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 0', 'time stamp 1', 'time stamp 2']);
+});
+
+test('absences that were entered without network reach the office and get its numbers', async ({
+  page,
+  application,
+  server,
+}) => {
+  await startWork(page, application, server);
+  await page.context().route('**/QVS/WS/Break', (route) => route.abort());
+  for (const note of ['Bank', '<b>Post</b>']) {
+    await page.getByRole('button', { name: 'Break', exact: true }).last().click();
+    await page.getByRole('button', { name: 'Absence during the day' }).click();
+    await page.getByTestId('interruption-modal-text').locator('input').fill(note);
+    await page.getByTestId('interruption-modal-submit').click();
+    await expect(pauseCard(page, note)).toBeVisible();
+  }
+  await page.context().unroute('**/QVS/WS/Break');
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  const notes = () => server.world.records.all('Interruption').map(({ Text }) => Text);
+  await expect.poll(notes).toEqual(expect.arrayContaining(['Bank', '<b>Post</b>']));
+  await expect(pauseCard(page, 'Bank')).toHaveCount(1);
+});
