@@ -52,6 +52,7 @@ export class Gallery {
     'Messages',
     'Frame',
     'Day',
+    'Signature',
   ] as const;
 
   constructor(private readonly page: Page) {}

@@ -39,7 +39,7 @@ const inkEdges = (pad: Locator) =>
   });
 
 test('shows a stored signature as it was drawn, on every screen', async ({ page, gallery }) => {
-  await gallery.enter('Controls');
+  await gallery.enter('Signature');
   for (const ratio of [1, 2, 3]) {
     await page.evaluate((ratio) => {
       Object.defineProperty(window, 'devicePixelRatio', { value: ratio, configurable: true });
@@ -71,7 +71,7 @@ test('tells the first mark and each stroke, and is signed again only when it was
   page,
   gallery,
 }) => {
-  const pad = await gallery.show('Controls', 'oxel-signature-pad');
+  const pad = await gallery.show('Signature', 'oxel-signature-pad');
   const strokes = () => pad.evaluate(async (shown: Pad) => (await shown.getData()).length);
   expect(await strokes()).toBe(0);
   await sign(page, pad, '40,40', '60,60 90,400');
@@ -97,7 +97,7 @@ test('tells the first mark and each stroke, and is signed again only when it was
 });
 
 test('waits in a closed group until it has a size', async ({ page, gallery }) => {
-  await gallery.enter('Controls');
+  await gallery.enter('Signature');
   await page.evaluate(() => {
     const group = document.createElement('details');
     const pad = document.createElement('oxel-signature-pad') as Pad;

@@ -278,15 +278,6 @@ export const exhibitRooms: ExhibitRoom[] = [
         answers: { changeAmount: ({ actualAmount }: { actualAmount: number }) => ({ actualAmount }) },
       },
       {
-        tag: 'oxel-signature-pad',
-        members: {
-          readonlySignature: false,
-          ignoreVelocity: false,
-          spokenLabel: 'Signature of the customer',
-        },
-        events: ['isCleared', 'strokeEnd'],
-      },
-      {
         tag: 'oxel-label-ion',
         members: { color: '', cssColor: '', padding: { paddingLeft: '16px' }, position: 'stacked' },
         content: 'Serial no.',
@@ -529,6 +520,20 @@ export const exhibitRooms: ExhibitRoom[] = [
         members: { disableScanAnimation: false, scanAnimationHighlight: false, dataTestid: 'scan' },
         events: ['scanResult'],
         stageHeight: 480,
+      },
+    ],
+  },
+  {
+    name: 'Signature',
+    exhibits: [
+      {
+        tag: 'oxel-signature-pad',
+        members: {
+          readonlySignature: false,
+          ignoreVelocity: false,
+          spokenLabel: 'Signature of the customer',
+        },
+        events: ['isCleared', 'strokeEnd'],
       },
     ],
   },
