@@ -1,4 +1,5 @@
 import {
+  cancelOf,
   choice,
   compare,
   end,
@@ -48,6 +49,7 @@ export function serveReportWorkflow(server: StandInServer): void {
       ),
       Gateway_List: choice(compare('Output', 'Type', '==', 'CallListOutput'), 'Task_Call', 'End_Tour'),
       Task_Call: subProcess('Call', 'call-process', '_SubProcess_Call', 'Task_List'),
+      Cancel_Call: cancelOf('Task_Call', 'Task_List'),
       End_Tour: end(),
     }),
     ...process(

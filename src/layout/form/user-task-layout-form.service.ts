@@ -56,6 +56,8 @@ export class UserTaskLayoutFormService {
   private elements: readonly FormElement[] = [];
   /** The elements whose fields can't be filled in for now, be it that they are hidden. */
   private readonly locked = new Set<AnyElement>();
+  /** Groups of which a field was locked or unlocked just now. */
+  private readonly unchecked = new Set<AbstractControl>();
   private following = new Subscription();
   /** What all expressions see while all fields are checked at once. */
   private settledValues: FormValues | null = null;
@@ -120,11 +122,24 @@ export class UserTaskLayoutFormService {
     if (isLocked) this.locked.add(element);
     else this.locked.delete(element);
     const control = this.controlFor(element);
-    if (control)
-      disable(
-        control,
-        this.elementsOf(control).every((other) => this.locked.has(other)),
-      );
+    if (!control) return;
+    disable(
+      control,
+      this.elementsOf(control).every((other) => this.locked.has(other)),
+    );
+    this.checkSoon(control.parent);
+  }
+
+  /** Elements are hidden and shown many at a time: the form, and all that follows it, takes that in at once. */
+  private checkSoon(group: AbstractControl | null): void {
+    if (!group) return;
+    if (!this.unchecked.size)
+      queueMicrotask(() => {
+        const groups = [...this.unchecked];
+        this.unchecked.clear();
+        for (const group of groups) group.updateValueAndValidity();
+      });
+    this.unchecked.add(group);
   }
 
   /** Whether something in these elements is still missing or wrong. */
@@ -235,9 +250,9 @@ export class UserTaskLayoutFormService {
 
 /** Each change runs through the whole form: none without need. What a field must be may have changed all the same. */
 function disable(control: AbstractControl, isDisabled: boolean): void {
-  if (control.disabled === isDisabled) control.updateValueAndValidity();
-  else if (isDisabled) control.disable();
-  else control.enable();
+  if (control.disabled === isDisabled) control.updateValueAndValidity({ onlySelf: true });
+  else if (isDisabled) control.disable({ onlySelf: true });
+  else control.enable({ onlySelf: true });
 }
 
 /** The form itself is told once all fields are filled. */

@@ -21,6 +21,9 @@ import type { LayoutFieldset } from '../model/layout-template';
 import { getLayoutGridItemStyle, getLayoutGridStyle } from './layout-grid-style';
 import { UserTaskElementComponent } from './user-task-element.component';
 
+const firstDrawn = 16;
+const drawnPerFrame = 16;
+
 /** Elements that belong together: a row of buttons, details that may fold up, or a plain block. */
 @Component({
   selector: 'oxel-user-task-fieldset',
@@ -80,7 +83,16 @@ export class UserTaskFieldsetComponent {
   });
   protected readonly getLayoutGridItemStyle = getLayoutGridItemStyle;
 
+  /** A screenful at once, the others while it is looked at: a long form is there as soon as a short one. */
+  private readonly drawnCount = linkedSignal({ source: this.drawing, computation: () => firstDrawn });
+  protected readonly drawnElements = computed(() => this.fieldset().elements.slice(0, this.drawnCount()));
+
   constructor() {
+    effect((onCleanup) => {
+      if (this.drawnCount() >= this.fieldset().elements.length) return;
+      const frame = requestAnimationFrame(() => this.drawnCount.update((count) => count + drawnPerFrame));
+      onCleanup(() => cancelAnimationFrame(frame));
+    });
     effect(() => {
       // Once open it stays: it would close under the hands of who fills it in.
       if (this.layoutForm.isWrongIn(this.fieldset().elements)) this.mustOpen.set(true);
