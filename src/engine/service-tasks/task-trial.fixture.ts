@@ -18,6 +18,7 @@ import type { WorkflowConfigs } from '../../state/oxel/definitions/workflow-defi
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { DataService } from '../../sync/data/data.service';
 import type { BaseRequest } from '../../sync/messages/message-classes';
+import { RequestQueue } from '../../sync/queue/request-queue';
 import type { QueueEntry } from '../../sync/queue/request-queue-item';
 import { type AddRequestData, RequestService } from '../../sync/queue/request.service';
 
@@ -53,6 +54,7 @@ export class TaskTrial {
     this.engine = new RunningEngine(
       { provide: DataService, useValue: this.dataService },
       { provide: RequestService, useValue: request },
+      { provide: RequestQueue, useValue: { toArray: () => this.queue.map(({ item }) => item) } },
       { provide: DeviceService, useValue: { getDeviceId: async () => 'device-1' } },
       ...providers,
     );

@@ -2,6 +2,10 @@ import type { Area } from '../../engine/area';
 
 /** What is on the van, what goes to the customer, what comes back and what it costs. */
 export const materialArea: Area = {
+  answers: {
+    MobileMaterialBooking: async () => (await import('./service/material-answers')).MaterialAnswers,
+    MobileMaterialOrder: async () => (await import('./service/material-answers')).MaterialAnswers,
+  },
   operations: {
     'material-booking': async () =>
       (await import('./booking/material-booking.service')).MaterialBookingService,

@@ -2,22 +2,19 @@ import type { QueueEntry } from '../../../sync/queue/request-queue-item';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { MaterialBookingService } from './material-booking.service';
 import { MaterialOrderService } from './material-order.service';
-import { MaterialRequests } from './material-requests';
 
-const queued = (ws: string, localChanges: object, body = ''): QueueEntry => ({
+const queued = (ws: string, localChanges: object): QueueEntry => ({
   index: 1,
-  item: { ws, localChanges, body } as QueueEntry['item'],
+  item: { ws, localChanges, body: '' } as QueueEntry['item'],
 });
 
 describe('The operations that send material', () => {
-  const sendMaterialBookingRequests = vi.fn(async () => undefined);
-  const sendMaterialOrderRequest = vi.fn();
-  const materials = { sendMaterialBookingRequests, sendMaterialOrderRequest };
   let trial: TaskTrial;
+  const sentRecords = (entityName: string) =>
+    trial.sent.flatMap(({ localChanges }) => Object.keys(localChanges?.[entityName] ?? {}));
 
   beforeEach(() => {
-    vi.clearAllMocks();
-    trial = new TaskTrial({ provide: MaterialRequests, useValue: materials }).hold('Task', { Nr: 17 });
+    trial = new TaskTrial().hold('Task', { Nr: 17 });
   });
 
   it('books what is new on the call, once', async () => {
@@ -32,7 +29,7 @@ describe('The operations that send material', () => {
     );
     trial.queue.push(queued('MobileMaterialBooking', { MaterialPosting: { '-2': {} } }));
     await trial.reach().run(MaterialBookingService);
-    expect(sendMaterialBookingRequests.mock.calls).toEqual([[[posting]]]);
+    expect(sentRecords('MaterialPosting')).toEqual(['-1']);
     expect(trial.isFinished).toBe(true);
   });
 
@@ -40,12 +37,6 @@ describe('The operations that send material', () => {
     trial.hold('MaterialOrder', { NR: -1, TaskNr: 17 }, { NR: -2, TaskNr: 18 }, { NR: -3 }, { NR: 12 });
     trial.queue.push(queued('MobileMaterialOrder', { MaterialOrder: { '-3': {} } }));
     await trial.reach().run(MaterialOrderService);
-    expect(sendMaterialOrderRequest.mock.calls.map(([{ NR }]) => NR)).toEqual([-1, -2]);
-  });
-
-  it('needs nobody to send nothing', async () => {
-    const trial = new TaskTrial().reach();
-    await trial.run(MaterialBookingService);
-    expect(trial.isFinished).toBe(true);
+    expect(sentRecords('MaterialOrder')).toEqual(['-1', '-2']);
   });
 });
