@@ -2,6 +2,9 @@ import type { Area } from '../../engine/area';
 
 /** What is on the van, what goes to the customer, what comes back and what it costs. */
 export const materialArea: Area = {
+  screens: {
+    'material-stock': async () => (await import('./used/material-stock.component')).MaterialStockComponent,
+  },
   answers: {
     MobileMaterialBooking: async () => (await import('./service/material-answers')).MaterialAnswers,
     MobileMaterialOrder: async () => (await import('./service/material-answers')).MaterialAnswers,

@@ -13,11 +13,9 @@ import {
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
-import { IonItemOptions } from '@ionic/angular/ion-item-options';
-import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { type Observable, of, switchMap } from 'rxjs';
+import { DeletableRowComponent } from '../deletable-row/deletable-row.component';
 import { NoDataComponent } from '../no-data/no-data.component';
 
 const defaultHeight = 40;
@@ -37,10 +35,8 @@ type Row<Item> = { readonly header: string } | { readonly item: Item; readonly i
     CdkFixedSizeVirtualScroll,
     CdkVirtualForOf,
     CdkVirtualScrollViewport,
+    DeletableRowComponent,
     IonItem,
-    IonItemOption,
-    IonItemOptions,
-    IonItemSliding,
     NgTemplateOutlet,
     NoDataComponent,
     TranslocoPipe,
@@ -105,10 +101,5 @@ export class VirtualListComponent<Item> {
     if (!this.selectableItems() || item === this.selectedItem()) return;
     this.selectedItem.set(item);
     this.selectedItemChanged.emit(item);
-  }
-
-  protected async delete(item: Item, sliding: IonItemSliding): Promise<void> {
-    await sliding.close();
-    this.deleteSlidingFn()?.(item);
   }
 }

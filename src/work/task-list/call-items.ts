@@ -1,5 +1,5 @@
 import type { Task, TaskType } from '../../core/entities/entity-types';
-import { sortBy } from '../../core/utility/records/lists';
+import { groupBy, sortBy } from '../../core/utility/records/lists';
 import { type TaskItem, toTaskItem } from '../day/call-list-item';
 import type { ListedTour } from './listed-tours';
 
@@ -9,8 +9,8 @@ export function callItems(
   taskTypes: Readonly<Record<string, TaskType>>,
   tours: readonly ListedTour[],
 ): TaskItem[] {
-  const carried = groupByNumber(tasks.filter(isCarried), ({ CarrierTaskNr }) => CarrierTaskNr);
-  const callsOfTours = groupByNumber(
+  const carried = groupBy(tasks.filter(isCarried), ({ CarrierTaskNr }) => CarrierTaskNr);
+  const callsOfTours = groupBy(
     tasks.filter((task) => !isCarried(task)),
     ({ TourNr }) => TourNr,
   );
@@ -29,17 +29,4 @@ export function callItems(
 
 function isCarried({ CarrierTaskNr = 0 }: Task): boolean {
   return CarrierTaskNr > 0;
-}
-
-function groupByNumber(
-  tasks: readonly Task[],
-  numberOf: (task: Task) => number | undefined,
-): Map<number | undefined, Task[]> {
-  const groups = new Map<number | undefined, Task[]>();
-  for (const task of tasks) {
-    const group = groups.get(numberOf(task));
-    if (group) group.push(task);
-    else groups.set(numberOf(task), [task]);
-  }
-  return groups;
 }

@@ -23,6 +23,18 @@ export function sortBy<T>(list: readonly T[], ...keys: readonly SortKey<T>[]): T
   });
 }
 
+/** The elements by their keys, both in the order of the list. */
+export function groupBy<T, Key>(list: readonly T[], keyOf: (element: T) => Key): Map<Key, T[]> {
+  const groups = new Map<Key, T[]>();
+  for (const element of list) {
+    const key = keyOf(element);
+    const group = groups.get(key);
+    if (group) group.push(element);
+    else groups.set(key, [element]);
+  }
+  return groups;
+}
+
 function toComparison<T>(key: SortKey<T>): Comparison<T> {
   if (isFunction(key)) return key as Comparison<T>;
   const path = asArray<string>(key as string | readonly string[]);

@@ -5,25 +5,29 @@ import { EnumMaterialTableType } from '../../../core/entities/enums/material/enu
 import { roundTo } from '../../../core/utility/values/numbers';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { MaterialCatalogue } from '../records/material-catalogue';
 import { sumOf } from '../records/material-row';
 import { MaterialUnderWay } from '../records/material-under-way';
 
 const { enummaterialtabletype_none, enummaterialtabletype_engineer, enummaterialtabletype_customer } =
   EnumMaterialTableType;
 
-export interface UsedMaterial {
+interface UsedMaterial {
   readonly taskNr: number;
   readonly materialMasterNr: number;
-  /** "none" for material that was not on the van. */
-  readonly fromType: EnumMaterialTableType;
-  readonly fromNr: number;
   readonly quantity: number;
 }
+
+type StockPlace = Pick<MaterialPosting, 'FromType' | 'FromNr'>;
+
+/** Of material that was not on the van. */
+const noStock: StockPlace = { FromType: enummaterialtabletype_none, FromNr: 0 };
 
 /** The bookings that are only on this device so far. */
 @Injectable({ providedIn: 'root' })
 export class MaterialBookings {
   private readonly entityData = inject(EntityDataService);
+  private readonly catalogue = inject(MaterialCatalogue);
   private readonly underWay = inject(MaterialUnderWay);
   private readonly alerts = inject(AlertService);
 
@@ -56,73 +60,48 @@ export class MaterialBookings {
   }
 
   /** A booking of material used on a call, not stored yet. `taken` are the numbers of others built beside it. */
-  getMaterialPostingItemToCreate(used: UsedMaterial, taken: readonly number[] = []): MaterialPosting {
+  private getMaterialPostingItemToCreate(
+    { taskNr, materialMasterNr, quantity }: UsedMaterial,
+    from: StockPlace,
+    taken: readonly number[] = [],
+  ): MaterialPosting {
     return {
       ...DefaultMaterialPosting,
+      ...from,
       NR: this.entityData.nextTemporaryId('MaterialPosting', taken),
-      TaskNr: used.taskNr,
-      MaterialMaster: used.materialMasterNr,
-      FromType: used.fromType,
-      FromNr: used.fromNr,
+      TaskNr: taskNr,
+      MaterialMaster: materialMasterNr,
       ToType: enummaterialtabletype_customer,
       ModifDate: new Date(),
-      Quantity: used.quantity,
+      Quantity: quantity,
     };
-  }
-
-  /** The first booking of a material on a call: from the van what is there, the rest without a stock. */
-  bookOnCall(materialMasterNr: number, quantity: number, engineerNr: number | null, taskNr: number): void {
-    const stock =
-      engineerNr === null ? 0 : this.getMaterialStockItemsQuantitySum(materialMasterNr, engineerNr);
-    const [fromVan, rest] = splitByStock(quantity, stock);
-    const used = { taskNr, materialMasterNr };
-    const postings: MaterialPosting[] = [];
-    if (fromVan > 0) {
-      const van = { fromType: enummaterialtabletype_engineer, fromNr: engineerNr ?? 0, quantity: fromVan };
-      postings.push(this.getMaterialPostingItemToCreate({ ...used, ...van }));
-    }
-    if (rest > 0) {
-      const nowhere = { fromType: enummaterialtabletype_none, fromNr: 0, quantity: rest };
-      const taken = postings.map(({ NR }) => NR);
-      postings.push(this.getMaterialPostingItemToCreate({ ...used, ...nowhere }, taken));
-    }
-    this.entityData.upsert('MaterialPosting', postings);
   }
 
   /**
-   * Sets how much of a material is booked on a call, apart from what the server has. `postings` are the material's
-   * bookings on the call that are only on this device. Removing them is asked for once.
+   * Sets how much of a material is used on the call of a process. It comes from the van as far as there is any, the rest
+   * without a stock. What the server has of it already counts and stays.
    */
-  async prepareUpdateMaterialPosting(
-    materialMasterNr: number,
-    postings: readonly MaterialPosting[],
-    quantity: number,
-    engineerNr: number,
-    taskNr: number,
-  ): Promise<void> {
-    const fromVan = postings.find(({ FromType }) => FromType === enummaterialtabletype_engineer);
-    const fromNowhere = postings.find(({ FromType }) => FromType === enummaterialtabletype_none);
-    if (!fromVan && !fromNowhere) return;
-    if (quantity <= 0) return this.removeAfterQuestion(postings);
-    if (!fromVan) return this.setQuantity(fromNowhere!.NR, quantity);
-    const stock = this.getMaterialStockItemsQuantitySum(materialMasterNr, engineerNr);
-    const [ofVan, rest] = splitByStock(quantity, stock);
-    this.setQuantity(fromVan.NR, ofVan);
-    if (fromNowhere) return this.setQuantity(fromNowhere.NR, rest);
-    if (rest <= 0) return;
-    const used = {
-      taskNr,
-      materialMasterNr,
-      fromType: enummaterialtabletype_none,
-      fromNr: 0,
-      quantity: rest,
-    };
-    this.entityData.upsert('MaterialPosting', [this.getMaterialPostingItemToCreate(used, [fromVan.NR])]);
+  async setQuantityOnCall(parentGuid: string, materialMasterNr: number, quantity: number): Promise<void> {
+    const taskNr = this.getTaskNr(parentGuid);
+    const postings = this.getPostingsOnCall(materialMasterNr, taskNr);
+    const changeable = postings.filter(({ NR }) => this.underWay.isOnlyHere('MaterialPosting', NR));
+    const settled = postings.filter((posting) => !changeable.includes(posting));
+    const wanted = roundTo(quantity - quantityIn(settled));
+    const used = { taskNr, materialMasterNr, quantity: wanted };
+    if (!changeable.length && wanted > 0) this.bookOnCall(used);
+    else if (wanted !== quantityIn(changeable)) await this.splitAnew(changeable, used);
   }
 
-  /** False when the technician keeps the booking. */
-  confirmRemoval(): Promise<boolean> {
-    return this.alerts.yesNo('material_list_delete_booking_confirm');
+  /** Sets how much of a material the call takes from the van. */
+  async takeFromVan(parentGuid: string, materialMasterNr: number, quantity: number): Promise<void> {
+    const taskNr = this.getTaskNr(parentGuid);
+    const [booked] = this.getPostingsOnCall(materialMasterNr, taskNr);
+    if (booked) {
+      if (quantity > 0 || (await this.confirmRemoval())) this.setQuantity(booked.NR, quantity);
+    } else if (quantity > 0) {
+      const used = { taskNr, materialMasterNr, quantity };
+      this.entityData.upsert('MaterialPosting', [this.getMaterialPostingItemToCreate(used, this.van)]);
+    }
   }
 
   /** An amount of 0 removes the booking. What a request carries meanwhile stays as it is. */
@@ -134,24 +113,64 @@ export class MaterialBookings {
     else this.entityData.delete('MaterialPosting', [nr]);
   }
 
-  getMaterialStockItemsQuantitySum(materialMasterNr: number, engineerNr: number): number {
-    const stocks = Object.values(this.entityData.getEntitiesMap('MaterialStock')).filter(
-      ({ MaterialMasterNr, Typ, TypNr }) =>
-        MaterialMasterNr === materialMasterNr &&
-        Typ === enummaterialtabletype_engineer &&
-        TypNr === engineerNr,
-    );
-    return sumOf(stocks.map(({ Quantity }) => Quantity));
+  private bookOnCall(used: UsedMaterial): void {
+    const [ofVan, rest] = this.splitByStock(used);
+    const postings: MaterialPosting[] = [];
+    if (ofVan > 0) postings.push(this.getMaterialPostingItemToCreate({ ...used, quantity: ofVan }, this.van));
+    if (rest > 0) {
+      const taken = postings.map(({ NR }) => NR);
+      postings.push(this.getMaterialPostingItemToCreate({ ...used, quantity: rest }, noStock, taken));
+    }
+    this.entityData.upsert('MaterialPosting', postings);
   }
 
-  private async removeAfterQuestion(postings: readonly MaterialPosting[]): Promise<void> {
-    if (!(await this.confirmRemoval())) return;
-    for (const { NR } of postings) this.setQuantity(NR, 0);
+  private async splitAnew(postings: readonly MaterialPosting[], used: UsedMaterial): Promise<void> {
+    if (this.catalogue.engineerNr() === null) return;
+    const fromVan = postings.find(({ FromType }) => FromType === enummaterialtabletype_engineer);
+    const fromNowhere = postings.find(({ FromType }) => FromType === enummaterialtabletype_none);
+    if (used.quantity <= 0) {
+      if (postings.length && (await this.confirmRemoval())) {
+        for (const { NR } of postings) this.setQuantity(NR, 0);
+      }
+      return;
+    }
+    const [ofVan, rest] = fromVan ? this.splitByStock(used) : [0, used.quantity];
+    if (fromVan) this.setQuantity(fromVan.NR, ofVan);
+    if (fromNowhere) this.setQuantity(fromNowhere.NR, rest);
+    else if (rest > 0) {
+      const added = this.getMaterialPostingItemToCreate({ ...used, quantity: rest }, noStock);
+      this.entityData.upsert('MaterialPosting', [added]);
+    }
+  }
+
+  /** What comes from the van, and what is left without a stock. */
+  private splitByStock({ materialMasterNr, quantity }: UsedMaterial): readonly [ofVan: number, rest: number] {
+    const stock = this.catalogue.onVan().get(materialMasterNr) ?? 0;
+    const ofVan = Math.min(quantity, Math.max(stock, 0));
+    return [ofVan, roundTo(quantity - ofVan)];
+  }
+
+  private getPostingsOnCall(materialMasterNr: number, taskNr: number): MaterialPosting[] {
+    return Object.values(this.entityData.getEntitiesMap('MaterialPosting')).filter(
+      (posting) => posting.MaterialMaster === materialMasterNr && (posting.TaskNr ?? 0) === taskNr,
+    );
+  }
+
+  /** 0 outside a call. */
+  private getTaskNr(parentGuid: string): number {
+    return Number(this.entityData.getActiveId({ parentGuid }, 'Task') ?? 0);
+  }
+
+  private get van(): StockPlace {
+    return { FromType: enummaterialtabletype_engineer, FromNr: this.catalogue.engineerNr() ?? 0 };
+  }
+
+  /** False when the technician keeps the booking. */
+  private confirmRemoval(): Promise<boolean> {
+    return this.alerts.yesNo('material_list_delete_booking_confirm');
   }
 }
 
-/** What comes from the van, and what is left without a stock. */
-function splitByStock(quantity: number, stock: number): readonly [fromVan: number, rest: number] {
-  const fromVan = Math.min(quantity, Math.max(stock, 0));
-  return [fromVan, roundTo(quantity - fromVan)];
+function quantityIn(postings: readonly MaterialPosting[]): number {
+  return sumOf(postings.map(({ Quantity }) => Quantity));
 }

@@ -1,3 +1,4 @@
+import { overlayGiven } from '../../../core/utility/records/overlay-given';
 import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
 import type { BreakConfig } from '../../../work/pauses/breaks/break-buttons';
@@ -20,8 +21,6 @@ export interface CallListConfig extends TaskListConfig, BreakConfig {
 
 const defaults: CallListConfig = { relationText: [{ lang: 'en', text: '{{Task.Id}}' }] };
 
-/** Options that the workflow's editor left empty count as missing. */
 export function readCallListConfig(configs: CallListConfig | null): CallListConfig {
-  const given = Object.entries(configs ?? {}).filter(([, value]) => value !== null && value !== '');
-  return { ...defaults, ...Object.fromEntries(given) };
+  return overlayGiven(defaults, configs);
 }

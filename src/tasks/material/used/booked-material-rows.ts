@@ -1,0 +1,31 @@
+import type { MaterialPosting } from '../../../core/entities/entity-types';
+import { sumOf } from '../records/material-row';
+import { byMaterial, type PostingRow } from './postings-on-call';
+
+/** A material used on the call: its first booking, and what all of them together say. */
+export interface BookedMaterialRow extends Pick<
+  PostingRow,
+  'MaterialPosting' | 'MaterialMaster' | 'MaterialGroup'
+> {
+  readonly Quantity: number;
+  /** The server has a booking of it, or will soon. */
+  readonly IsReadOnly: boolean;
+  readonly EnableItemClick: boolean;
+}
+
+/** One row for each material, in the order in which they were first booked. */
+export function bookedMaterialRows(
+  postings: readonly PostingRow[],
+  isSettled: (posting: MaterialPosting) => boolean,
+  isClickable: (row: PostingRow) => boolean,
+): BookedMaterialRow[] {
+  const booked = postings.filter(({ MaterialPosting }) => (MaterialPosting.Quantity ?? 0) > 0);
+  return [...byMaterial(booked).values()].map((rows) => ({
+    MaterialPosting: rows[0].MaterialPosting,
+    MaterialMaster: rows[0].MaterialMaster,
+    MaterialGroup: rows[0].MaterialGroup,
+    Quantity: sumOf(rows.map(({ MaterialPosting }) => MaterialPosting.Quantity)),
+    IsReadOnly: rows.some(({ MaterialPosting }) => isSettled(MaterialPosting)),
+    EnableItemClick: isClickable(rows[0]),
+  }));
+}

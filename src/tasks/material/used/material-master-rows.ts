@@ -1,0 +1,28 @@
+import type { MaterialPosting } from '../../../core/entities/entity-types';
+import { type MaterialRow, sumOf } from '../records/material-row';
+import { byMaterial, type PostingRow } from './postings-on-call';
+
+/** A material, what of it is on the van, and how much of it is booked on the call. */
+export interface MaterialMasterRow extends MaterialRow {
+  readonly stockQuantity: number;
+  readonly Quantity: number;
+  readonly isReadOnly: boolean;
+}
+
+export function materialMasterRows(
+  materials: readonly MaterialRow[],
+  onVan: ReadonlyMap<number, number>,
+  postings: readonly PostingRow[],
+  isSettled: (posting: MaterialPosting) => boolean,
+): MaterialMasterRow[] {
+  const booked = byMaterial(postings.filter(({ MaterialPosting }) => (MaterialPosting.Quantity ?? 0) > 0));
+  return materials.map((row) => {
+    const ofMaterial = (booked.get(row.MaterialMaster.NR) ?? []).map((posting) => posting.MaterialPosting);
+    return {
+      ...row,
+      stockQuantity: onVan.get(row.MaterialMaster.NR) ?? 0,
+      Quantity: sumOf(ofMaterial.map(({ Quantity }) => Quantity)),
+      isReadOnly: ofMaterial.some(isSettled),
+    };
+  });
+}
