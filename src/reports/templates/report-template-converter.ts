@@ -13,7 +13,7 @@ import { ExpressionParserService } from '../expressions/expression-parser.servic
 import { PellFormInterpreter } from '../interpreter/pell-form-interpreter';
 import { chooseTemplate } from './choose-template';
 import { type ConvertedReport, noReport } from './converted-report';
-import { readTemplate, type TemplateForm } from './read-template';
+import { readTemplate } from './read-template';
 import { layoutOf } from './report-layout';
 import { readTemplateDataItems, type TemplateDataItem } from './template-data-item';
 
@@ -37,7 +37,22 @@ export class ReportTemplateConverter {
         'reporting_no_report_template_message',
         'error: unexpected error occurred while getting report template data',
       );
-    const form = this.readForm(template, rows);
+    try {
+      return this.toReport(type, context, template, rows);
+    } catch (error) {
+      // Whatever is wrong with a template, the call goes on without its report.
+      this.logFile.writeLogError(error, 'An error occurred while converting the form');
+      return new Error('reporting_no_report_template_message');
+    }
+  }
+
+  private toReport(
+    type: EnumReportType,
+    context: EntitySelectorContext,
+    template: ReportTemplateData,
+    rows: readonly TemplateDataItem[],
+  ): ConvertedReport | Error {
+    const form = readTemplate(template, rows, this.localization.getLanguage());
     if (!form) return new Error('reporting_no_report_template_message');
     const { pellForm } = form;
     const parser = this.expressionParser.getParser(context, pellForm.definitions);
@@ -60,15 +75,6 @@ export class ReportTemplateConverter {
       mappings: this.entityData.getAllEntityItems('ReportMapping'),
       reports: this.entityData.getAllEntityItems('Report'),
     });
-  }
-
-  private readForm(template: ReportTemplateData, rows: readonly TemplateDataItem[]): TemplateForm | null {
-    try {
-      return readTemplate(template, rows, this.localization.getLanguage());
-    } catch (error) {
-      this.logFile.writeLogError(error, 'An error occurred while converting the form');
-      return null;
-    }
   }
 
   private fail(key: string, logLine: string): Error {

@@ -1,0 +1,109 @@
+import { TestBed } from '@angular/core/testing';
+import type { ReportData, ReportTemplateData, Task } from '../../core/entities/entity-types';
+import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
+import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
+import { SetActiveResource } from '../../state/app/app.actions';
+import { EntityDataService } from '../../sync/data/entity-data.service';
+import { RequestQueue } from '../../sync/queue/request-queue';
+import type { ConvertedReport } from '../templates/converted-report';
+import { ReportTemplateConverter } from '../templates/report-template-converter';
+import { ReportDataService } from './report-data.service';
+
+const { enumreporttype_call_report: ofCall, enumreporttype_customer_report: ofCustomer } = EnumReportType;
+const rows = ['Report', 'Name', 'Sign', 'Second'].map((Name, at) => ({
+  Name,
+  Value: '',
+  ReportIndex: at,
+  ParentIndex: at ? 1 : 0,
+  Type: 2,
+}));
+const form = {
+  title: '',
+  pages: [
+    {
+      title: '',
+      items: [
+        { type: 'textInput', id: 'Name' },
+        { type: 'signatureInput', id: 'Sign' },
+        { type: 'signatureInput', id: 'Second' },
+      ],
+    },
+  ],
+};
+
+let trial: TaskTrial;
+let service: ReportDataService;
+const context = {};
+
+beforeEach(() => {
+  trial = new TaskTrial({ provide: RequestQueue, useValue: { toArray: () => [] } }).hold('Task', {
+    Nr: 17,
+    Id: 'C-17',
+    ReportTemplateNo: 1,
+  } as Task);
+  trial.engine.store.dispatch(new SetActiveResource('R17'));
+  service = TestBed.inject(ReportDataService);
+});
+
+/** The same template for both reports of the call. */
+function convert(type: EnumReportType, fields: Partial<ReportTemplateData> = {}): ConvertedReport | Error {
+  trial.hold('ReportTemplateData', {
+    NR: 1,
+    Name: '',
+    Type: type,
+    TemplateErrors: '',
+    TemplateXml: '',
+    TemplatePellForm: JSON.stringify(form),
+    TemplateDataItems: JSON.stringify(rows),
+    ModifiedOn: new Date(),
+    ...fields,
+  });
+  return TestBed.inject(ReportTemplateConverter).convertReport(ofCall, context);
+}
+
+const stored = () => TestBed.inject(EntityDataService).getAllEntityItems('ReportData') as ReportData[];
+
+it('replaces what it has stored, and keeps both reports of a call apart', async () => {
+  const report = convert(ofCustomer) as ConvertedReport;
+  service.updateReportData({ Name: 'first' }, ofCall, context, report);
+  service.updateReportData({ Name: 'other' }, ofCustomer, context, report);
+  const earlier = stored().filter(({ Type }) => Type === ofCall);
+  service.updateReportData({ Name: 'second' }, ofCall, context, report);
+  expect(stored()).toHaveLength(8);
+  expect(earlier.some(({ NR }) => stored().some((row) => row.NR === NR))).toBe(false);
+  expect(service.savedValues(ofCall, context, report)).toMatchObject({ Name: 'second' });
+  expect(service.savedValues(ofCustomer, context, report)).toMatchObject({ Name: 'other' });
+});
+
+it('sends a report together with the signatures that are there', async () => {
+  const report = convert(ofCall) as ConvertedReport;
+  const values = { Name: 'K. Brandt', Sign: '1;2;', Second: '' };
+  for (const type of [ofCall, ofCustomer]) {
+    service.updateReportData(values, type, context, report);
+    await service.saveAndSendChanges(type, context, report);
+  }
+  expect(trial.sent.map(({ request }) => request.GetName())).toEqual([
+    'MobileSendReportData',
+    'MobileSendReportData',
+    'MobileSendSignature',
+  ]);
+  expect(Object.keys(trial.sent[0].localChanges!['ReportData'])).toHaveLength(4);
+});
+
+it('sends nothing without a form', async () => {
+  const report = convert(ofCall) as ConvertedReport;
+  service.updateReportData({ Name: 'x' }, ofCall, context, report);
+  await service.saveAndSendChanges(ofCall, context, { ...report, pellForm: null });
+  expect(trial.sent).toEqual([]);
+});
+
+it.each([
+  ['pages without items', { TemplatePellForm: '{"title":"","pages":[{}]}' }],
+  [
+    'an unknown item',
+    { TemplatePellForm: '', TemplateXml: '<report><page title=""><x id="a"/></page></report>' },
+  ],
+  ['rows that are none', { TemplateDataItems: '[{}]' }],
+])('has no report for a template with %s', (_what, fields) => {
+  expect(convert(ofCall, fields)).toEqual(new Error('reporting_no_report_template_message'));
+});
