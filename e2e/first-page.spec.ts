@@ -36,7 +36,7 @@ test.describe('whatever is built behind it', () => {
   test('an area of work is loaded when it is first opened', async ({ page, application }) => {
     const scripts: Promise<string>[] = [];
     page.on('response', (response) => {
-      if (response.url().endsWith('.js')) scripts.push(response.text());
+      if (response.url().endsWith('.js')) scripts.push(response.text().catch(() => ''));
     });
     await page.goto(application);
     await expect(page.getByTestId('loginButton')).toBeVisible();

@@ -46,15 +46,15 @@ test('a push message goes to the page in front, and else shows one notification'
   const push = await pushTo(page);
   const message = { notification: { title: 'New call', body: 'Now' }, data: { call: '17' }, from: '1' };
 
-  const received = page.evaluate(
-    () =>
-      new Promise((resolve) => {
-        navigator.serviceWorker.addEventListener('message', ({ data }) => resolve(data));
-        navigator.serviceWorker.startMessages();
-      }),
-  );
+  const received: unknown[] = [];
+  await page.exposeFunction('receive', (data: unknown) => void received.push(data));
+  await page.evaluate(() => {
+    const { receive } = window as unknown as { receive: (data: unknown) => void };
+    navigator.serviceWorker.addEventListener('message', ({ data }) => receive(data));
+    navigator.serviceWorker.startMessages();
+  });
   await push(message);
-  expect(await received).toMatchObject({ data: { call: '17' } });
+  await expect.poll(() => received).toMatchObject([{ data: { call: '17' } }]);
 
   const notifications = () =>
     page.evaluate(async () => {

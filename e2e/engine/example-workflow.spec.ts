@@ -6,7 +6,8 @@ import { button, callCard, logInToExample, readLog, reopenAfter, tapOften } from
 
 /** The messages in their order, with the states that calls were given. */
 function messages({ world }: StandInServer): string {
-  const names = world.received.all.map(({ service, body }) =>
+  const messages = world.received.all.filter(({ service }) => service !== 'LeafletMapProvider');
+  const names = messages.map(({ service, body }) =>
     service === 'MobileSetCallState' ? `state ${/<State>(\d+)/.exec(body)?.[1]}` : service,
   );
   return names.join(', ');

@@ -31,8 +31,9 @@ function changesIn(body: string): string[] {
 }
 
 /** The messages since the login, with the ids that queued ones carry. */
+/** All but the tiles of maps, which come whenever a card shows one. */
 export function messages({ world }: StandInServer): string[] {
-  return world.received.all.map(({ service, headers }) =>
-    [service, headers['x-request-id']].filter(Boolean).join(' '),
-  );
+  return world.received.all
+    .filter(({ service }) => service !== 'LeafletMapProvider')
+    .map(({ service, headers }) => [service, headers['x-request-id']].filter(Boolean).join(' '));
 }
