@@ -44,7 +44,7 @@ export function openStep(page: Page, title: string): Locator {
 /** From the site through services and files, with nothing to add, to the last checks. */
 export async function leaveSite(page: Page): Promise<void> {
   await press(page, 'Next');
-  for (const title of ['Services', 'Photos and documents'])
+  for (const title of ['Services', 'Photos and documents', 'Material'])
     await openStep(page, title).locator('oxel-button').filter({ hasText: 'Next' }).click();
 }
 

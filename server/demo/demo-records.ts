@@ -7,6 +7,15 @@ import { calls, callTypes } from './records/calls';
 import { customers } from './records/customers';
 import { engineers } from './records/engineers';
 import { checklists, checklistType, objects, objectTypeParents, objectTypes } from './records/equipment';
+import {
+  materialGroups,
+  materialOrders,
+  materialPostings,
+  materials,
+  materialStocks,
+  pieces,
+  stores,
+} from './records/material';
 import { recordList } from './records/record-list';
 import { reportData, reportDictionary, reportMappings, reports, reportTemplates } from './records/reports';
 import { bookedServices, serviceGroups, services } from './records/services';
@@ -31,6 +40,13 @@ export function demoRecords(today: Date): RecordSet {
     SCServiceGroup: serviceGroups,
     SCService: services,
     SCService2Call: bookedServices,
+    MaterialGroup: materialGroups,
+    MaterialMaster: materials,
+    Material: pieces,
+    MaterialStockLocation: stores,
+    MaterialStock: materialStocks,
+    MaterialOrder: materialOrders(days),
+    MaterialPosting: materialPostings,
     ObjectType: objectTypes,
     ObjectTypeParents: objectTypeParents,
     Object: objects,

@@ -5,6 +5,7 @@ import { confirmAppointment, proposeAppointments } from './appointment-services'
 import { addAttachment, getAttachment } from './attachment-services';
 import { shortAbsence } from './break-service';
 import { editObjectAssignment, registerService, setCallState, updateCall } from './call-services';
+import { bookMaterial, orderMaterial } from './material-services';
 import { sendReportData } from './report-services';
 import { done, type WebService } from './web-service';
 import { sendTimeStamp } from './working-time-services';
@@ -44,8 +45,6 @@ export const webServices: WebServices = {
   MobileRegisterService: registerService,
   MobileEditObjectAssignment: editObjectAssignment,
   MobileSendReportData: sendReportData,
-  MobileMaterialOrder: (_message, { world }) => ({ OrderNr: world.records.nextNumber('MaterialOrder') }),
-  MobileMaterialBooking: (_message, { world }) => ({
-    BookingNr: world.records.nextNumber('MaterialPosting'),
-  }),
+  MobileMaterialOrder: orderMaterial,
+  MobileMaterialBooking: bookMaterial,
 };

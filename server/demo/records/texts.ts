@@ -10,6 +10,9 @@ const texts: Readonly<Record<string, { readonly de: string; readonly en: string 
   'absence.training': { de: 'Schulung', en: 'Training' },
   'service.filter': { de: 'Filter wechseln', en: 'Change filter' },
   'service.sample': { de: 'Wasserprobe nehmen', en: 'Take water sample' },
+  'material.pumps': { de: 'Pumpen', en: 'Pumps' },
+  'material.pipes': { de: 'Rohr und Isolierung', en: 'Pipe and insulation' },
+  'material.small': { de: 'Verbrauchsmaterial', en: 'Consumables' },
   'object.plant': { de: 'Anlage', en: 'Plant' },
   'object.pump': { de: 'Pumpe', en: 'Pump' },
 };

@@ -12,6 +12,7 @@ import {
   teaser,
   words,
 } from './layout';
+import { materialSteps } from './material';
 import { reportSteps, sendReports } from './reports';
 import {
   cancelOf,
@@ -107,7 +108,8 @@ export function callProcess(say: Wording) {
       ),
       Gateway_Met: choice(compare('Output', 'Id', '==', 'absent'), 'Task_Absent', 'Task_Services'),
 
-      ...servicesAndFiles(say, 'Task_Checks'),
+      ...servicesAndFiles(say, 'Task_Material'),
+      ...materialSteps(say, 'Task_Checks'),
       Task_Checks: subProcess(
         say('Final checks', 'Schlusskontrolle'),
         'container-process',

@@ -4,6 +4,8 @@ import type { WorkflowText } from './wording';
 
 export interface LayoutTemplates {
   readonly base?: Readonly<Record<string, unknown>>;
+  /** Of one record of those that the screen lists. */
+  readonly detail?: Readonly<Record<string, unknown>>;
 }
 
 interface Element {

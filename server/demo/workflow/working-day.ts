@@ -1,6 +1,7 @@
 import { callDataProcess, callProcess, checkProcess } from './call-process';
 import { elementBoard } from './element-board';
 import { button, details, fact, headline, page, words } from './layout';
+import { materialOrdering } from './material';
 import {
   cancelOf,
   choice,
@@ -85,6 +86,7 @@ function dayProcess(say: Wording) {
 
       ...elementBoard(say),
       ...pausesAndEmergencies(say),
+      ...materialOrdering(say),
     }),
   };
 }

@@ -125,8 +125,11 @@ export class OxelAutocomplete {
     this.clearSoon();
   }
 
+  /** What is typed meanwhile stays. */
   private clearSoon() {
-    if (this.autoClear) setTimeout(() => this.setText(''), this.autoClearDelay);
+    const done = this.inputValue;
+    const clear = () => this.inputValue === done && this.setText('');
+    if (this.autoClear) setTimeout(clear, this.autoClearDelay);
   }
 
   private isLongEnough(text: string): boolean {

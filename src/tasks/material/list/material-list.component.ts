@@ -21,12 +21,14 @@ import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-l
   imports: [InfiniteListComponent, NgTemplateOutlet, TranslocoPipe],
   template: `
     @if (searchFn()) {
-      <oxel-searchbar
-        mode="ios"
-        [debounce]="300"
-        [placeholder]="'default_searchbar_placeholder' | transloco"
-        (ionChange)="search($any($event).detail.value)"
-      />
+      <div class="search">
+        <oxel-searchbar
+          mode="ios"
+          [debounce]="300"
+          [placeholder]="'default_searchbar_placeholder' | transloco"
+          (ionChange)="search($any($event).detail.value)"
+        />
+      </div>
     }
     <div #area class="area">
       <oxel-infinite-list
@@ -40,7 +42,10 @@ import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-l
           <h2>{{ group }}</h2>
         </ng-template>
         <ng-template #itemTemplate let-item>
-          <ng-container [ngTemplateOutlet]="itemTemplate()" [ngTemplateOutletContext]="{ $implicit: item }" />
+          <ng-container
+            [ngTemplateOutlet]="this.itemTemplate()"
+            [ngTemplateOutletContext]="{ $implicit: item }"
+          />
         </ng-template>
       </oxel-infinite-list>
     </div>
@@ -52,9 +57,9 @@ import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-l
       min-height: 0;
     }
 
-    oxel-searchbar {
+    .search {
       flex: none;
-      margin: 12px var(--look-page-side) var(--size-S);
+      padding: 12px var(--look-page-side) var(--size-S);
     }
 
     .area {

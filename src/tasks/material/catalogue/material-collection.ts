@@ -1,0 +1,56 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { groupBy } from '../../../core/utility/records/lists';
+import { roundTo } from '../../../core/utility/values/numbers';
+import { selectEntityList } from '../../../state/entities/entities.selectors';
+import type { MaterialFact } from '../list/material-facts.component';
+import { MaterialCatalogue } from '../records/material-catalogue';
+import { type MaterialRow, sumOf } from '../records/material-row';
+
+/** A material with what is on the van and what is still to come. */
+export interface MaterialCollectionItem extends MaterialRow {
+  readonly stockQuantity: number;
+  readonly stockOrdered: number;
+}
+
+/** The catalogue as those who order see it. */
+@Injectable({ providedIn: 'root' })
+export class MaterialCollection {
+  private readonly catalogue = inject(MaterialCatalogue);
+  private readonly orders = inject(Store).selectSignal(selectEntityList('MaterialOrder'));
+
+  readonly items = computed((): readonly MaterialCollectionItem[] => {
+    const onVan = this.catalogue.onVan();
+    const orders = groupBy(this.orders(), ({ MaterialMasterNr }) => MaterialMasterNr);
+    return this.catalogue.materials().map((row) => ({
+      MaterialMaster: row.MaterialMaster,
+      MaterialGroup: row.MaterialGroup,
+      stockQuantity: onVan.get(row.MaterialMaster.NR) ?? 0,
+      stockOrdered: sumOf((orders.get(row.MaterialMaster.NR) ?? []).map(({ Remaining }) => Remaining)),
+    }));
+  });
+}
+
+export function factsOf({
+  MaterialMaster,
+  stockQuantity,
+  stockOrdered,
+}: MaterialCollectionItem): MaterialFact[] {
+  const { Unit: unit, MinimumStock = 0 } = MaterialMaster;
+  return [
+    { label: 'material_carstock_label', value: stockQuantity, unit },
+    { label: 'material_booking_ordered', value: stockOrdered, unit },
+    ...(MinimumStock > 0 ? [{ label: 'material_stock_minimumstock', value: MinimumStock, unit }] : []),
+  ];
+}
+
+/** What is missing to the minimum stock, with everything ordered. */
+export function shortfallOf({ MaterialMaster, stockQuantity, stockOrdered }: MaterialCollectionItem): number {
+  return roundTo((MaterialMaster.MinimumStock ?? 0) - stockOrdered - stockQuantity);
+}
+
+/** Teams are written as "3,12". No team gets nothing. */
+export function isForTeam({ MaterialMaster }: MaterialCollectionItem, teamNr: number | null): boolean {
+  const teams = (MaterialMaster.Teams ?? '').split(',').filter((team) => team.trim());
+  return !!teamNr && teams.some((team) => Number(team) === teamNr);
+}

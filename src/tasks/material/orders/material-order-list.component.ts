@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { overlayGiven } from '../../../core/utility/records/overlay-given';
+import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
+import { titleScreen } from '../../../widgets/header/title-screen';
+import type { MaterialOrdersType } from './material-order-rows';
+import { MaterialOrdersComponent } from './material-orders.component';
+
+interface MaterialOrderListConfig {
+  readonly viewMaterialOrdersType: MaterialOrdersType;
+}
+
+/** The orders as a screen of its own. It is left by the process around it. */
+@Component({
+  selector: 'oxel-material-order-list',
+  imports: [MaterialOrdersComponent],
+  template: `
+    @if (oxelActivity()) {
+      <oxel-material-orders
+        [parentGuid]="parentGuid()"
+        [materialOrdersType]="config().viewMaterialOrdersType"
+      />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MaterialOrderListComponent extends UserTaskBaseComponent<MaterialOrderListConfig> {
+  protected readonly config = computed(() =>
+    overlayGiven<MaterialOrderListConfig>({ viewMaterialOrdersType: 'ALL_MATERIAL_ORDERS' }, this.configs()),
+  );
+
+  constructor() {
+    super();
+    titleScreen(this.currentActivity, 'material_open_orders_button');
+  }
+}
