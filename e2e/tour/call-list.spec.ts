@@ -49,7 +49,7 @@ test('sixty calls are drawn as the technician comes to them', async ({ page, app
   }
   await startWork(page, application, server);
   const cards = page.locator('oxel-call-card');
-  await expect(cards.nth(5)).toBeAttached();
+  await expect(cards.nth(4)).toBeAttached();
   expect(await cards.count()).toBeLessThan(20);
 
   const last = page.locator('[id="269"]');

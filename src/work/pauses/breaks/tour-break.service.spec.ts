@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { formatWithLocale } from '../../../core/dates/date-texts';
 import type { TourData } from '../../../core/entities/entity-types';
 import { SetActive, Update } from '../../../state/entities/entities.actions';
+import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { BreakType } from '../break-type';
 import { minutesLater, noon, PauseTrial, stopClockAt, type TourFields } from '../pause-trial.fixture';
 import { toBreakButton } from './break-buttons';
@@ -80,7 +81,7 @@ it('ends the break that runs before another one begins', async () => {
   await breaks.startBreak(BreakType.Break);
   minutesLater(10);
   await Promise.all([breaks.selectBreak(button(BreakType.Jam)), breaks.selectBreak(button(BreakType.Jam))]);
-  expect(types()).toEqual([1, 2, 3, 4, 3]);
+  expect(types()).toEqual([1, 2, 3]);
   expect(tour()).toMatchObject({ Status: 80, Break1Status: 6, Break1Minutes: 10, Break3Status: 5 });
   expect(document.querySelectorAll('oxel-floating-message')).toHaveLength(1);
 });
@@ -140,6 +141,7 @@ describe('after a restart', () => {
     breaks.init();
     await vi.waitFor(() => expect(trial.modals.ask).toHaveBeenCalled());
     breaks.forget();
+    TestBed.inject(LoginSubject).next(false);
     close();
     await new Promise((resolve) => setTimeout(resolve));
     expect(types()).toEqual([]);

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { addMinutes, isToday, max, min } from 'date-fns';
+import { isToday } from 'date-fns';
 import { distinctUntilChanged, map, type Subscription } from 'rxjs';
 import type { TourData } from '../../../core/entities/entity-types';
 import { oneAfterAnother } from '../../../core/utility/functions/one-after-another';
@@ -13,16 +13,14 @@ import { EntityDefinitionsService } from '../../../state/entities/entity-definit
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
-import { MobileSendTimeStampType } from '../../../sync/messages/working-time/mobile-send-time-stamp';
 import { selectModuleEnabled } from '../../../sync/resource/modules-helper.service';
-import { SendTimestampService } from '../../reporting/send-timestamp.service';
 import { BreakType, breakTypeTable } from '../break-type';
 import { ShortAbsenceService } from '../interruptions/short-absence.service';
 import { PauseBarService } from '../pause-bar.service';
 import { PauseModalsService } from '../pause-modals.service';
 import { type BreakButton, type BreakConfig, getBreakTypesByConfig, toBreakButton } from './break-buttons';
-import type { BreakModalInputs, BreakModalResult } from './break-modal.component';
-import { getActiveBreak, getBreakMinutes, type RunningBreak, type TourBreakType } from './running-break';
+import { type BreakReport, BreakReportService } from './break-report.service';
+import { getActiveBreak, type RunningBreak, type TourBreakType } from './running-break';
 
 export interface BreakStart {
   /** When it began, if not now. */
@@ -32,27 +30,6 @@ export interface BreakStart {
   /** The tour of a break of another day; the active one without it. */
   readonly tourNr?: number;
 }
-
-interface Report {
-  readonly reason?: string;
-  readonly tourNr?: number;
-  /** When it happened. Without it that is now, or what the technician says for a tour of another day. */
-  readonly time?: Date;
-}
-
-const begin = 0;
-const end = 1;
-
-const timeStamps: Readonly<
-  Record<TourBreakType, readonly [MobileSendTimeStampType, MobileSendTimeStampType]>
-> = {
-  [BreakType.Break]: [MobileSendTimeStampType.PausenBeginn, MobileSendTimeStampType.PausenEnde],
-  [BreakType.Absence]: [
-    MobileSendTimeStampType.AllgAbwesenheitBeginn,
-    MobileSendTimeStampType.AllgAbwesenheitEnde,
-  ],
-  [BreakType.Jam]: [MobileSendTimeStampType.StauBeginn, MobileSendTimeStampType.StauEnde],
-};
 
 /**
  * Breaks, general absences and traffic jams: the menu that they are chosen from, and the one that runs. The tour's
@@ -67,7 +44,7 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   private readonly menus = inject(FloatingMenuController);
   private readonly modals = inject(PauseModalsService);
   private readonly bar = inject(PauseBarService);
-  private readonly timestamps = inject(SendTimestampService);
+  private readonly reports = inject(BreakReportService);
   private readonly absences = inject(ShortAbsenceService);
 
   private activeBreak: (RunningBreak & { readonly closeBar: () => void }) | null = null;
@@ -127,7 +104,7 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   startBreak(type: TourBreakType, { timeStamp, duration = 0, tourNr }: BreakStart = {}): Promise<void> {
     return this.inTurn(() =>
       timeStamp && !isToday(timeStamp)
-        ? this.reportPastBreak(type, timeStamp, duration, tourNr)
+        ? this.reports.reportPastBreak(type, { begin: timeStamp, duration, tourNr })
         : this.beginBreak(type, { time: timeStamp }),
     );
   }
@@ -152,10 +129,11 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   }
 
   /** Nobody takes two breaks at a time: the one that runs ends first. */
-  private async beginBreak(type: TourBreakType, report: Report): Promise<void> {
+  private async beginBreak(type: TourBreakType, report: BreakReport): Promise<void> {
+    if (this.activeBreak?.type === type) return;
     const tourNr = this.activeTour?.Nr ?? 0;
     await this.stopActiveBreak();
-    await this.goOnWith({ type, tourNr, begin: await this.sendBreakTimestamp(type, begin, report) });
+    await this.goOnWith({ type, tourNr, begin: await this.reports.reportBegin(type, report) });
   }
 
   /** Goes on with the break of which the active tour tells. */
@@ -165,9 +143,10 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   }
 
   private async goOnWith(running: RunningBreak): Promise<void> {
-    if (this.isLoggedOut) return;
+    const isLoggedOut = this.following?.closed ?? true;
+    if (isLoggedOut) return;
     if (isToday(running.begin)) this.openBreakFloatingMessage(running);
-    else await this.reportMissingEnd(running);
+    else await this.reports.reportMissingEnd(running);
   }
 
   private openBreakFloatingMessage(running: RunningBreak): void {
@@ -186,60 +165,17 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   private async stopActiveBreak(): Promise<void> {
     const ending = this.activeBreak;
     if (!ending) return;
-    const { type, tourNr, begin: from } = ending;
+    const { type, tourNr, begin } = ending;
     // Past midnight the tour is one of yesterday, but this end is now all the same.
-    const time = isToday(from) ? undefined : new Date();
+    const time = isToday(begin) ? undefined : new Date();
     // A tour that the server has taken back has no breaks to report either.
     const isTourGone = !this.entityData.getById('TourData', tourNr);
-    if (!isTourGone) await this.sendBreakTimestamp(type, end, { tourNr, time });
+    if (!isTourGone) await this.reports.reportEnd(type, { tourNr, time });
     ending.closeBar();
     this.activeBreak = null;
-  }
-
-  /** The begin is reported already: however the form is closed, the tour must not stay paused. */
-  private async reportMissingEnd({ type, tourNr, begin: from }: RunningBreak): Promise<void> {
-    const tour = this.entityData.getById('TourData', tourNr);
-    const duration = tour ? getBreakMinutes(type, tour) : 0;
-    const result = await this.showBreakModal({ timeStampDate: from, breakDuration: duration, isBegun: true });
-    if (this.isLoggedOut) return;
-    await this.sendBreakTimestamp(type, end, { tourNr, time: endOf(from, result?.duration) });
-  }
-
-  private async reportPastBreak(
-    type: TourBreakType,
-    planned: Date,
-    breakDuration: number,
-    tourNr?: number,
-  ): Promise<void> {
-    const result = await this.showBreakModal({ timeStampDate: planned, breakDuration });
-    if (!result) return;
-    const { timestamp, duration } = result;
-    await this.sendBreakTimestamp(type, begin, { tourNr, time: timestamp });
-    await this.sendBreakTimestamp(type, end, { tourNr, time: endOf(timestamp, duration) });
-  }
-
-  private showBreakModal(inputs: BreakModalInputs): Promise<BreakModalResult | undefined> {
-    return this.modals.ask(async () => (await import('./break-modal.component')).BreakModalComponent, inputs);
-  }
-
-  private sendBreakTimestamp(
-    type: TourBreakType,
-    moment: typeof begin | typeof end,
-    { reason, tourNr, time }: Report,
-  ): Promise<Date> {
-    return this.timestamps.sendTimestamp(timeStamps[type][moment], '', reason, tourNr, time);
-  }
-
-  private get isLoggedOut(): boolean {
-    return this.following?.closed ?? true;
   }
 
   private get activeTour(): TourData | null {
     return this.store.selectSnapshot(selectActiveEntity('TourData'));
   }
-}
-
-/** No break takes less than a minute, and none ends in the future. */
-function endOf(from: Date, minutes = 1): Date {
-  return max([addMinutes(from, 1), min([addMinutes(from, minutes), new Date()])]);
 }
