@@ -7,7 +7,8 @@ import * as icons from 'ionicons/icons';
 
 const everyday = `
   add add-outline alert alert-circle alert-circle-outline archive arrow-back arrow-down-outline arrow-forward
-  arrow-forward-outline arrow-up-outline barcode-outline barcode-sharp cafe calendar-outline call car car-outline
+  arrow-forward-outline arrow-up-outline barcode-outline barcode-sharp build-outline cafe cafe-outline
+  calendar-outline call car car-outline
   caret-forward-outline checkmark checkmark-circle checkmark-circle-outline chevron-back chevron-back-outline
   chevron-down chevron-forward chevron-forward-outline close construct copy-outline create cube ellipsis-vertical
   ellipsis-vertical-outline eye-off-outline eye-outline flashlight funnel-outline hand-right-outline help-circle

@@ -1,6 +1,8 @@
 import { Accounts } from '../accounts/accounts';
+import { demoDays } from '../demo/demo-days';
 import { demoRecords, demoTypes } from '../demo/demo-records';
 import { demoDocuments } from '../demo/documents';
+import { type JournalEntry, journalEntries } from '../demo/records/journal';
 import { demoUsers } from '../demo/demo-users';
 import { type WorkflowName } from '../demo/workflows';
 import { PreviewRoom } from '../preview/preview-room';
@@ -15,6 +17,8 @@ export class DemoWorld {
   records = freshRecords();
   /** The content of attachments as Base64, by their numbers. */
   documents = new Map(demoDocuments());
+  /** What the office has of the working hours. */
+  journal: readonly JournalEntry[] = journalEntries(demoDays(new Date()));
   answers = new PlannedAnswers();
   received = new RequestLog();
   bookings = new Bookings();
@@ -35,7 +39,10 @@ export class DemoWorld {
   beginDay(): void {
     const today = new Date().toDateString();
     const { isOdd } = this.records;
-    if (today !== this.day) this.records = Object.assign(freshRecords(this.records), { isOdd });
+    if (today !== this.day) {
+      this.records = Object.assign(freshRecords(this.records), { isOdd });
+      this.journal = journalEntries(demoDays(new Date()));
+    }
     this.day = today;
   }
 }

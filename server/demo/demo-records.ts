@@ -37,6 +37,8 @@ export function demoRecords(today: Date): RecordSet {
     Interruption: interruptions(days),
     InterruptionType: interruptionTypes,
     AbsenceType: absenceTypes,
+    // Devices get these by a message of their own.
+    MobileWorkerJournalEntry: [],
     SCServiceGroup: serviceGroups,
     SCService: services,
     SCService2Call: bookedServices,

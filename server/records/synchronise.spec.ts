@@ -38,13 +38,13 @@ describe('synchronise', () => {
 
   it('gives an engineer the calls of the own tours and takes back those of others', () => {
     const { items, deletedKeys } = ask('Task', { Local: '18-20,400' });
-    expect(numbers(items)).toEqual([20, 17, 18, 21, 23, 24]);
+    expect(numbers(items)).toEqual([20, 17, 18, 21, 23, 24, 31, 32, 33, 34, 35]);
     expect(deletedKeys).toEqual([19, 400]);
   });
 
   it('sends nothing twice, and every later change however soon it comes', () => {
     const first = ask('Task');
-    const known = { Local: '17-18,20-21,23-24', Modified: newest(first.items, 'ChangeDate') };
+    const known = { Local: '17-18,20-21,23-24,31-35', Modified: newest(first.items, 'ChangeDate') };
     expect(ask('Task', known)).toEqual({ items: [], deletedKeys: [] });
 
     records.change('Task', 18, { Comment: 'Gate 2' });
@@ -53,7 +53,7 @@ describe('synchronise', () => {
 
   it('gives new data to a device that was up to date with the old', () => {
     const { items } = ask('Task');
-    const known = { Local: '17-18,20-21,23-24', Modified: newest(items, 'ChangeDate') };
+    const known = { Local: '17-18,20-21,23-24,31-35', Modified: newest(items, 'ChangeDate') };
     records = new RecordStore(demoRecords(new Date()), demoTypes, records.newestSent);
     expect(ask('Task', known).items).toHaveLength(items.length);
   });

@@ -6,6 +6,7 @@ import { addAttachment, getAttachment } from './attachment-services';
 import { shortAbsence } from './break-service';
 import { editObjectAssignment, registerService, setCallState, updateCall } from './call-services';
 import { bookMaterial, orderMaterial } from './material-services';
+import { getWorkerJournal, setWorkerJournal } from './journal-services';
 import { sendReportData } from './report-services';
 import { done, type WebService } from './web-service';
 import { sendTimeStamp } from './working-time-services';
@@ -40,6 +41,8 @@ export const webServices: WebServices = {
   GetAttachment: getAttachment,
   Call: call,
   CallConfirm: confirmAppointment,
+  MobileGetWorkerJournal: getWorkerJournal,
+  MobileSetWorkerJournal: setWorkerJournal,
   MobileSetCallState: setCallState,
   MobileUpdateCall: updateCall,
   MobileRegisterService: registerService,

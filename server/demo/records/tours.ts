@@ -6,6 +6,8 @@ import { recordList } from './record-list';
 
 const { tourstatus_fixed, tourstatus_workstart, tourstatus_workend } = EnumTourStatus;
 
+const ended = tourstatus_fixed | tourstatus_workstart | tourstatus_workend;
+
 const workday = {
   DayTrip: 1,
   Begin: timeOfDay('07:45'),
@@ -23,8 +25,21 @@ export const tours = ({ midnight }: DemoDays) =>
       Nr: 6,
       EngineerNr: 5,
       Date: midnight(-1),
-      Status: tourstatus_fixed | tourstatus_workstart | tourstatus_workend,
+      Status: ended,
     },
+    {
+      ...workday,
+      Nr: 12,
+      EngineerNr: 5,
+      DayTrip: 2,
+      Date: midnight(-1),
+      Begin: timeOfDay('18:10'),
+      End: timeOfDay('20:30'),
+      Break1: 0,
+      Break1Minutes: 0,
+      Status: ended,
+    },
+    { ...workday, Nr: 13, EngineerNr: 5, Date: midnight(-4), Status: ended },
     { ...workday, Nr: 7, EngineerNr: 5, Date: midnight(), Info: 'The ring road is closed from 15:00.' },
     { ...workday, Nr: 8, EngineerNr: 5, Date: midnight(1) },
     {
@@ -65,6 +80,7 @@ export const interruptions = ({ midnight, at }: DemoDays) =>
       Arrival: at('14:30'),
       End: at('15:15'),
       Duration: 45,
+      Color: -1,
       Text: 'Collect spare parts',
       State: EnumTaskStatus.task_status_confirmed,
       InterruptionTypeNr: 7,
@@ -80,6 +96,7 @@ export const interruptions = ({ midnight, at }: DemoDays) =>
       Arrival: at('16:00'),
       End: at('16:30'),
       Duration: 30,
+      Color: -1,
       Text: 'Have the van’s tyres changed',
       State: EnumTaskStatus.task_status_confirmed,
     },

@@ -6,6 +6,7 @@ export interface LayoutTemplates {
   readonly base?: Readonly<Record<string, unknown>>;
   /** Of one record of those that the screen lists. */
   readonly detail?: Readonly<Record<string, unknown>>;
+  readonly tourListItem?: Readonly<Record<string, unknown>>;
 }
 
 interface Element {
@@ -45,14 +46,23 @@ export function page(main: readonly Fieldset[], buttons: readonly Element[]): La
   };
 }
 
+/** A row of a list, in which facts stand next to each other in so many columns. */
+export function listItem(fieldsetColumns: number, ...content: readonly Fieldset[]) {
+  const sections = [section('item_0', 'item', {}, content)];
+  return { name: 'item', breakpoints: [{ id: 'S', width: 0, active: true, fieldsetColumns, sections }] };
+}
+
 /** What is read first, in large type. */
 export function headline(...elements: readonly Element[]): Fieldset {
   return fieldset('heading', { headingType: 'heading', condensed: true, prefixed: true }, elements);
 }
 
 /** A short line above what it speaks of. */
-export function teaser(text: WorkflowText): Fieldset {
-  const config = { headingType: 'teaser', condensed: true, prefixed: true, color: 'primary' };
+export function teaser(
+  text: WorkflowText,
+  look: Readonly<Record<string, unknown>> = { prefixed: true, color: 'primary' },
+): Fieldset {
+  const config = { headingType: 'teaser', condensed: true, ...look };
   return fieldset('heading', config, [words(text)]);
 }
 
@@ -61,6 +71,13 @@ export function details(...elements: readonly Element[]): Fieldset {
 }
 
 const rowHeight = 9;
+
+/** Short facts in one row, a column each. */
+export function sideBySide(...elements: readonly Element[]): Fieldset {
+  const placed = elements.map((element, x) => ({ ...element, layout: { x, y: 0, width: 1, height: 1 } }));
+  const config = { expandable: false, condensed: true, ignoreLayoutGrid: false };
+  return { type: 'details', config, elements: placed };
+}
 
 /** Short facts, two to a row. */
 export function pairs(...elements: readonly Element[]): Fieldset {
@@ -130,7 +147,7 @@ function fieldset(
 /** Ids tell the place of a part: "main_0", "main_0_details_2", "main_0_details_2_customText_0". */
 function section(
   outputId: string,
-  type: 'main' | 'footer',
+  type: 'main' | 'footer' | 'item',
   config: Readonly<Record<string, unknown>>,
   fieldsets: readonly Fieldset[],
 ) {

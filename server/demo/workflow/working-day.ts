@@ -2,6 +2,7 @@ import { callDataProcess, callProcess, checkProcess } from './call-process';
 import { elementBoard } from './element-board';
 import { button, details, fact, headline, page, words } from './layout';
 import { materialOrdering } from './material';
+import { comingDaysProcess, earlierTourProcess, otherDays } from './other-days';
 import {
   cancelOf,
   choice,
@@ -29,6 +30,8 @@ export function workingDay(say: Wording, entities: readonly string[]) {
     rootElements: {
       Process_Day: dayProcess(say),
       _SubProcess_Tour: tourProcess(say),
+      _SubProcess_ComingDays: comingDaysProcess(say),
+      _SubProcess_EarlierTour: earlierTourProcess(say),
       _SubProcess_Call: callProcess(say),
       _SubProcess_Checks: checkProcess(say),
       _SubProcess_CallData: callDataProcess(say),
@@ -87,6 +90,7 @@ function dayProcess(say: Wording) {
       ...elementBoard(say),
       ...pausesAndEmergencies(say),
       ...materialOrdering(say),
+      ...otherDays(say),
     }),
   };
 }

@@ -7,6 +7,8 @@ export const workingTimeArea: Area = {
       (await import('./emergency-timer/emergency-timer.component')).EmergencyTimerComponent,
     'remaining-working-time': async () =>
       (await import('./remaining-time/remaining-working-time.component')).RemainingWorkingTimeComponent,
+    'worker-journal': async () =>
+      (await import('./journal/screen/worker-journal.component')).WorkerJournalComponent,
   },
   operations: {
     'send-timestamp': async () =>

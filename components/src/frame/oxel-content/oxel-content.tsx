@@ -1,4 +1,4 @@
-import { Component, Element, Host, Prop, State, h } from '@stencil/core';
+import { Component, Element, Host, Prop, State, Watch, h } from '@stencil/core';
 import { type Paddings } from '../paddings';
 
 const defaultPadding: Paddings = {
@@ -37,6 +37,8 @@ export class OxelContent {
   private inner?: HTMLElement;
   private observer?: ResizeObserver;
 
+  @Watch('contentPadding')
+  @Watch('contentMargin')
   componentWillLoad() {
     this.padding = { ...defaultPadding, ...this.contentPadding };
     this.margin = { ...this.contentMargin };

@@ -1,9 +1,11 @@
+import { AsyncPipe } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
   computed,
   CUSTOM_ELEMENTS_SCHEMA,
   inject,
+  signal,
   viewChild,
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
@@ -23,8 +25,12 @@ import { isCondition } from '../../../layout/model/is-condition';
 import { readLayoutTemplate } from '../../../layout/model/read-layout-template';
 import { ToastNotificationService } from '../../../platform/dialogs/toast-notification.service';
 import { SetActive } from '../../../state/entities/entities.actions';
+import { offerButtons } from '../../../widgets/header/offer-buttons';
 import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
+import { findCallListItemById } from '../../../work/day/find-call-list-items';
 import { TaskListService } from '../../../work/task-list/task-list.service';
+import { type CalendarView, viewEntries, viewMenu } from '../calendar/calendar-view';
+import { TourCalendarComponent } from '../calendar/tour-calendar.component';
 import { type CallListConfig, readCallListConfig } from './call-list-config';
 import { generateCallListOutput } from './call-list-output';
 import { PauseTapsService } from './pause-taps.service';
@@ -36,10 +42,16 @@ import type { RelationDot } from './rows/relation-dots';
 import { CallListTaskItemComponent } from './rows/task-item.component';
 import { TourBreakMenuComponent } from './tour-break-menu.component';
 
+const views = [
+  { label: 'call_list_view_agenda', value: 'agenda', icon: 'reorder-three-outline' },
+  ...viewEntries('day', 'workweek', 'week'),
+];
+
 /** The technician's day from the first stop to the last. A tap on a call opens it. */
 @Component({
   selector: 'oxel-call-list',
   imports: [
+    AsyncPipe,
     CallListAbsenceItemComponent,
     CallListBreakItemComponent,
     CallListContainerItemComponent,
@@ -47,6 +59,7 @@ import { TourBreakMenuComponent } from './tour-break-menu.component';
     CallListTaskItemComponent,
     InfiniteListComponent,
     TourBreakMenuComponent,
+    TourCalendarComponent,
     TranslocoPipe,
   ],
   templateUrl: './call-list.component.html',
@@ -70,6 +83,12 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
 
   protected readonly items = this.place.pipe(
     switchMap(({ config, parentGuid }) => this.taskList.selectTaskList(parentGuid, config)),
+  );
+
+  private readonly chosenView = signal<'agenda' | CalendarView>('agenda');
+  /** A list of a single day has no calendar. */
+  protected readonly viewType = computed(() =>
+    this.config().showFutureTourCalls ? this.chosenView() : 'agenda',
   );
 
   protected readonly taskLayout = computed(() => this.layoutOf('task'));
@@ -101,6 +120,22 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
     const day = dayOf(item);
     return day ? formatWithLocale(day, 'PPP') : '';
   };
+
+  constructor() {
+    super();
+    offerButtons(
+      this.currentActivity,
+      () => (this.config().showFutureTourCalls ? [viewMenu('calendar-outline', views)] : []),
+      ({ id }) => this.chosenView.set(id as CalendarView),
+    );
+  }
+
+  /** The day may have changed since it was drawn. */
+  protected handleSchedulerItemClick(id: string): void {
+    const items = this.taskList.getTaskList(this.parentGuid(), this.config());
+    const item = findCallListItemById(items, id);
+    if (item) this.handleCallListItemClick(item);
+  }
 
   protected handleCallListItemClick(item: CallListItem): void {
     if (isPauseItem(item)) void this.pauses.tap(item, this.parentGuid(), this.config());
