@@ -4,8 +4,8 @@ import type { WebService } from './web-service';
 
 /** The first visit of a day keeps a time window, the second one doesn't. */
 const visits = [
-  { hours: 8, minutes: 30, isWithin: 2, info: 'first call of the day' },
-  { hours: 14, minutes: 10, isWithin: 0, info: 'after Stadtbücherei Lindhofen' },
+  { hours: 8, minutes: 30, isWithin: 2, info: 'Between 08:00 and 10:00, first call of the day' },
+  { hours: 14, minutes: 10, isWithin: 0, info: 'After Stadtbücherei Lindhofen' },
 ];
 
 /** Two visits on each of the first two days asked for, as far as they lie in the time asked for. */

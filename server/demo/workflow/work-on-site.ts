@@ -1,4 +1,4 @@
-import { headline, page, button, words } from './layout';
+import { address, button, details, fact, headline, page, words } from './layout';
 import { end, menuEntry, screen, service, type Step } from './steps';
 import { both, type Wording, type WorkflowText } from './wording';
 
@@ -43,7 +43,13 @@ export function nextAppointment(say: Wording): Readonly<Record<string, Step>> {
         name,
         impl: 'call-appointments',
         configs: { confirmExactly: true, confirm: true },
-        layoutTemplates: page([headline(words(both('{{Task.Name}}', '{{Task.Name}}')))], [next]),
+        layoutTemplates: page(
+          [
+            headline(address()),
+            details(fact('Task', 'Phone', both('Phone', 'Telefon'), { prefixIcon: 'call', link: true })),
+          ],
+          [next],
+        ),
       },
       'End_Appointment',
     ),

@@ -1,3 +1,4 @@
+import { CdkConnectedOverlay, CdkOverlayOrigin, type ConnectedPosition } from '@angular/cdk/overlay';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -9,20 +10,50 @@ import {
 import { TranslocoPipe } from '@jsverse/transloco';
 import type { AddSource } from './add-sources';
 
+/** The menu lies over the button, whose place its own last one takes. */
+const overButton: ConnectedPosition = {
+  originX: 'start',
+  originY: 'bottom',
+  overlayX: 'start',
+  overlayY: 'bottom',
+};
+
 /** The round button that adds a file. Its choices rise above it, over a veil. */
 @Component({
   selector: 'oxel-add-menu',
-  imports: [TranslocoPipe],
+  imports: [CdkConnectedOverlay, CdkOverlayOrigin, TranslocoPipe],
   template: `
-    @if (isOpen()) {
-      <button
-        type="button"
-        class="veil"
-        tabindex="-1"
-        [attr.aria-label]="'common_close' | transloco"
-        (click)="isOpen.set(false)"
-      ></button>
+    <button
+      #origin="cdkOverlayOrigin"
+      cdkOverlayOrigin
+      type="button"
+      class="disc main"
+      aria-haspopup="menu"
+      data-test-id="attachmentListOpenMenu"
+      [attr.aria-label]="'service_list_add_service' | transloco"
+      [attr.aria-expanded]="isOpen()"
+      (click)="isOpen.set(true)"
+    >
+      <oxel-icon size="medium" name="add" />
+    </button>
+    <ng-template
+      cdkConnectedOverlay
+      cdkConnectedOverlayHasBackdrop
+      [cdkConnectedOverlayOrigin]="origin"
+      [cdkConnectedOverlayOpen]="isOpen()"
+      [cdkConnectedOverlayPositions]="positions"
+      (backdropClick)="isOpen.set(false)"
+      (detach)="isOpen.set(false)"
+    >
       <div class="choices">
+        <button
+          type="button"
+          class="disc main"
+          [attr.aria-label]="'common_close' | transloco"
+          (click)="isOpen.set(false)"
+        >
+          <oxel-icon size="medium" name="close" />
+        </button>
         @for (source of sources(); track source.from) {
           <button type="button" class="choice" [id]="source.id" (click)="choose(source)">
             <span class="disc"><oxel-icon size="medium" [name]="source.icon" /></span>
@@ -30,20 +61,9 @@ import type { AddSource } from './add-sources';
           </button>
         }
       </div>
-    }
-    <button
-      type="button"
-      class="disc main"
-      data-test-id="attachmentListOpenMenu"
-      [attr.aria-label]="(isOpen() ? 'common_close' : 'service_list_add_service') | transloco"
-      [attr.aria-expanded]="isOpen()"
-      (click)="isOpen.set(!isOpen())"
-    >
-      <oxel-icon size="medium" [name]="isOpen() ? 'close' : 'add'" />
-    </button>
+    </ng-template>
   `,
   styleUrl: './add-menu.component.css',
-  host: { '(keydown.escape)': 'isOpen.set(false)' },
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -51,6 +71,7 @@ export class AddMenuComponent {
   readonly sources = input.required<readonly AddSource[]>();
   readonly chosen = output<AddSource>();
 
+  protected readonly positions = [overButton];
   protected readonly isOpen = signal(false);
 
   protected choose(source: AddSource): void {
