@@ -21,7 +21,7 @@ for (const folder of ['components/src', 'theme']) watch(root + folder, { recursi
 await answering(`http://127.0.0.1:${page}/`);
 process.stdout.write(`
   The application   http://127.0.0.1:${page}/${server === usualServer ? '' : linkTo(server)}
-  Log in as         R17, password "demo"
+  Log in as         R17, or L17 for a driver's day, password "demo"
   Its components    http://127.0.0.1:${page}/#/gallery
   The server        http://127.0.0.1:${server}/__demo
 

@@ -5,6 +5,7 @@ import { DemoWorld } from './control/demo-world';
 import { crossOriginHeaders, isWelcome } from './http/cross-origin';
 import { readBody } from './http/read-body';
 import { refuse, reply, send } from './http/reply';
+import { articlePicture } from './services/article-picture';
 import { answerDevice } from './services/device-route';
 
 export interface StandInServer {
@@ -46,6 +47,8 @@ async function handle(request: IncomingMessage, response: ServerResponse, world:
 
   const path = url.replace(/\?.*/s, '').replace(/^\/+/, '/');
   const body = await readBody(request);
+  const picture = method === 'GET' && articlePicture(path);
+  if (picture) return send(response, reply(200, picture), headers);
   if (path === '/') return void response.writeHead(302, { Location: '/__demo' }).end();
   if (/^\/__demo(\/|$)/.test(path))
     return send(response, answerDemo({ method, path, body, accept: request.headers.accept }, world), headers);

@@ -16,6 +16,16 @@ import {
   pieces,
   stores,
 } from './records/material';
+import {
+  articleTypes,
+  callsWithPurchases,
+  deliveryCalls,
+  deliveryTours,
+  purchaseArticles,
+  purchasePackages,
+  purchases,
+  returnReasons,
+} from './records/deliveries';
 import { recordList } from './records/record-list';
 import { reportData, reportDictionary, reportMappings, reports, reportTemplates } from './records/reports';
 import { bookedServices, serviceGroups, services } from './records/services';
@@ -29,8 +39,8 @@ export function demoRecords(today: Date): RecordSet {
   const days = demoDays(today);
   return {
     Engineer: engineers,
-    TourData: tours(days),
-    Task: calls(days),
+    TourData: [...tours(days), ...deliveryTours(days)],
+    Task: [...calls(days), ...deliveryCalls(days)],
     TaskType: callTypes,
     Attachments: attachments,
     Customer: customers,
@@ -49,6 +59,12 @@ export function demoRecords(today: Date): RecordSet {
     MaterialStock: materialStocks,
     MaterialOrder: materialOrders(days),
     MaterialPosting: materialPostings,
+    Purchase: purchases,
+    Task2Purchase: callsWithPurchases,
+    PurchasePackage: purchasePackages,
+    PurchaseArticle: purchaseArticles,
+    ArticleType: articleTypes,
+    OrderReturnsReason: returnReasons,
     ObjectType: objectTypes,
     ObjectTypeParents: objectTypeParents,
     Object: objects,

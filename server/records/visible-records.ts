@@ -31,6 +31,10 @@ const ownRecords: Readonly<Record<string, Test>> = {
   Interruption: ofEngineer('EngineerNr'),
   SCService2Call: ofVisibleCall('TaskNr'),
   Attachments: ofVisibleCall('QvId'),
+  Purchase: ofVisibleCall('TaskNr'),
+  Task2Purchase: ofVisibleCall('TaskNr'),
+  PurchasePackage: ({ PurchaseNr }, view, records) =>
+    ownRecords.Purchase(records.find('Purchase', PurchaseNr as number) ?? {}, view, records),
   Report: ofVisibleCall('CallNr'),
   ReportData: ofVisibleCall('CallNo'),
   Translation: (record, { language }) => isTextIn(language, record['NR'] as number),

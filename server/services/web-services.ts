@@ -7,6 +7,7 @@ import { shortAbsence } from './break-service';
 import { editObjectAssignment, registerService, setCallState, updateCall } from './call-services';
 import { bookMaterial, orderMaterial } from './material-services';
 import { getWorkerJournal, setWorkerJournal } from './journal-services';
+import { setLoadStatus } from './delivery-services';
 import { sendReportData } from './report-services';
 import { done, type WebService } from './web-service';
 import { sendTimeStamp } from './working-time-services';
@@ -50,4 +51,5 @@ export const webServices: WebServices = {
   MobileSendReportData: sendReportData,
   MobileMaterialOrder: orderMaterial,
   MobileMaterialBooking: bookMaterial,
+  MobileSetLoadStatus: setLoadStatus,
 };

@@ -96,7 +96,7 @@ export function calls(days: DemoDays) {
   ]);
 }
 
-function callAt(nr: number, customerNr: number, { midnight, at }: DemoDays): CallFields {
+export function callAt(nr: number, customerNr: number, { midnight, at }: DemoDays): CallFields {
   const customer = customers.find(({ Nr }) => Nr === customerNr);
   return {
     Nr: nr,

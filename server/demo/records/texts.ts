@@ -15,6 +15,7 @@ const texts: Readonly<Record<string, { readonly de: string; readonly en: string 
   'material.small': { de: 'Verbrauchsmaterial', en: 'Consumables' },
   'object.plant': { de: 'Anlage', en: 'Plant' },
   'object.pump': { de: 'Pumpe', en: 'Pump' },
+  'return.damaged': { de: 'Unterwegs beschädigt', en: 'Damaged on the way' },
 };
 
 const languageNumbers = { de: 0, en: 10 } as const;

@@ -3,11 +3,16 @@ import type { EntityTypes } from '../../../src/core/entities/entity-types';
 import type { WorkflowText } from './wording';
 
 export interface LayoutTemplates {
-  readonly base?: Readonly<Record<string, unknown>>;
+  readonly base?: Template;
   /** Of one record of those that the screen lists. */
-  readonly detail?: Readonly<Record<string, unknown>>;
-  readonly tourListItem?: Readonly<Record<string, unknown>>;
+  readonly detail?: Template;
+  readonly tourListItem?: Template;
+  /** Of lists of packages. */
+  readonly groupHeaderItem?: Template;
+  readonly listItem?: Template;
 }
+
+type Template = Readonly<Record<string, unknown>>;
 
 interface Element {
   readonly type: string;

@@ -1,4 +1,5 @@
 import { callDataProcess, callProcess, checkProcess } from './call-process';
+import { deliveryProcess, depotProcess, stopsOfDriver } from './delivery';
 import { elementBoard } from './element-board';
 import { button, details, fact, headline, page, words } from './layout';
 import { materialOrdering } from './material';
@@ -33,6 +34,8 @@ export function workingDay(say: Wording, entities: readonly string[]) {
       _SubProcess_ComingDays: comingDaysProcess(say),
       _SubProcess_EarlierTour: earlierTourProcess(say),
       _SubProcess_Call: callProcess(say),
+      _SubProcess_Depot: depotProcess(say),
+      _SubProcess_Delivery: deliveryProcess(say),
       _SubProcess_Checks: checkProcess(say),
       _SubProcess_CallData: callDataProcess(say),
     },
@@ -146,7 +149,12 @@ function tourProcess(say: Wording) {
         },
         'Gateway_List',
       ),
-      Gateway_List: choice(compare('Output', 'Type', '==', 'CallListOutput'), 'Task_Call', 'Task_WorkEnd'),
+      Gateway_List: choice(
+        compare('Output', 'Type', '==', 'CallListOutput'),
+        'Gateway_Depot',
+        'Task_WorkEnd',
+      ),
+      ...stopsOfDriver(say, 'Task_Call', 'Task_List'),
       Task_Call: subProcess(say('Call', 'Auftrag'), 'call-process', '_SubProcess_Call', 'Task_List'),
       Cancel_Call: cancelOf('Task_Call', 'Task_List'),
       Task_WorkEnd: service('send-timestamp', { Type: timeStamps.workEnd }, 'Task_Send'),

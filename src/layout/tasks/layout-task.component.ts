@@ -1,11 +1,14 @@
 import { computed, Directive } from '@angular/core';
 import { UserTaskBaseComponent } from '../../engine/hosting/user-task-base.component';
+import type { WorkflowConfigs } from '../../state/oxel/definitions/workflow-definitions';
 import type { LayoutContext } from '../model/layout-context';
 import { readLayoutTemplate } from '../model/read-layout-template';
 
-/** A screen that is its layout and nothing else. */
+/** A screen that is its layout, with or without something of its own in it. */
 @Directive()
-export abstract class LayoutTaskComponent extends UserTaskBaseComponent {
+export abstract class LayoutTaskComponent<
+  Configs extends object = WorkflowConfigs,
+> extends UserTaskBaseComponent<Configs> {
   protected readonly layoutTemplate = computed(() =>
     readLayoutTemplate(this.oxelActivity()?.layoutTemplates?.['base']),
   );

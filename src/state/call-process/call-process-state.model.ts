@@ -9,7 +9,11 @@ export interface CallProcessStateModel {
 export interface CallProcessRecord {
   readonly packageList?: readonly PackageListEntry[];
   readonly processStats?: Partial<ProcessStats>;
+  readonly prepared?: readonly Preparation[];
 }
+
+/** What the application fills in once for each call. From then on it is the technician's. */
+export type Preparation = 'articles' | 'packages';
 
 export interface ProcessStats {
   readonly scanStats: ScanStats;

@@ -1,4 +1,4 @@
-import type { ProcessStats } from './call-process-state.model';
+import type { Preparation, ProcessStats } from './call-process-state.model';
 import type { PackageListEntry } from './package-list-entry';
 
 export class SetPackageList {
@@ -20,4 +20,10 @@ export class UpdateProcessStats<Name extends keyof ProcessStats = keyof ProcessS
     readonly statName: Name,
     readonly statData: ProcessStats[Name],
   ) {}
+}
+
+/** The preparation isn't done again for this call. */
+export class NotePreparation {
+  static readonly type = '[CallProcessState] Note preparation';
+  constructor(readonly preparation: Preparation) {}
 }

@@ -3,6 +3,7 @@ import { selectActiveId } from '../entities/entities.selectors';
 import {
   type CallProcessStateModel,
   defaultProcessStats,
+  type Preparation,
   type ProcessStats,
 } from './call-process-state.model';
 import type { PackageListEntry } from './package-list-entry';
@@ -23,3 +24,7 @@ export const selectProcessStats = createSelector([selectActiveCall], (call): Pro
   ...defaultProcessStats,
   ...call?.processStats,
 }));
+
+const notPrepared: readonly Preparation[] = [];
+
+export const selectPreparations = createSelector([selectActiveCall], (call) => call?.prepared ?? notPrepared);

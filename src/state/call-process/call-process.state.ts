@@ -7,7 +7,12 @@ import {
   type CallProcessStateModel,
   defaultCallProcessState,
 } from './call-process-state.model';
-import { SetPackageList, UpdatePackageStatus, UpdateProcessStats } from './call-process.actions';
+import {
+  NotePreparation,
+  SetPackageList,
+  UpdatePackageStatus,
+  UpdateProcessStats,
+} from './call-process.actions';
 
 type Context = StateContext<CallProcessStateModel>;
 
@@ -41,6 +46,13 @@ export class CallProcessState {
     this.patchActiveCall(context, ({ processStats }) => ({
       processStats: { ...processStats, [statName]: statData },
     }));
+  }
+
+  @Action(NotePreparation)
+  notePreparation(context: Context, { preparation }: NotePreparation): void {
+    this.patchActiveCall(context, ({ prepared = [] }) =>
+      prepared.includes(preparation) ? null : { prepared: [...prepared, preparation] },
+    );
   }
 
   private patchActiveCall(

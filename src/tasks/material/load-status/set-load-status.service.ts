@@ -7,6 +7,7 @@ import { MobileSetLoadStatusRequest } from '../../../sync/messages/material/mobi
 import { RequestService } from '../../../sync/queue/request.service';
 import { ChangeReportService } from '../../../work/reporting/change-report.service';
 import { TimestampService } from '../../../work/reporting/timestamp.service';
+import { callsHandledAt, handlingFieldOf, isHandled } from '../packages/package-stop';
 
 /** The codes of the packages by the number of their call. */
 type DeliveryMap = ReadonlyMap<number, readonly { Identcode: string }[]>;
@@ -37,21 +38,23 @@ export class SetLoadStatusService extends ServiceTaskBase {
   }
 
   private getDeliveryMap(call: Task, onlyHandled: boolean): DeliveryMap {
-    const numbers = this.callsToReport(call).map(({ Nr }) => Nr);
+    const numbers = this.callsToReport(call, onlyHandled);
+    const field = handlingFieldOf(call);
     const deliveries = new Map(numbers.map((nr) => [nr, [] as { Identcode: string }[]]));
     const groups = this.entityData.getEntityGroupsByPath(pathToPackages, 'PurchasePackage', numbers);
     for (const group of groups) {
       const { Nr } = group['Task'] as Task;
       const purchasePackage = group['PurchasePackage'] as PurchasePackage;
-      if (onlyHandled && !isHandled(purchasePackage, call.DepotStop === true)) continue;
+      if (onlyHandled && !isHandled(purchasePackage, field)) continue;
       deliveries.get(Nr)?.push({ Identcode: purchasePackage.IdentCode ?? '' });
     }
     return deliveries;
   }
 
-  private callsToReport(call: Task): readonly Task[] {
-    if (!call.DepotStop) return [call];
-    return this.entityData.getAllEntityItems('Task').filter(({ DepotTaskNr }) => DepotTaskNr === call.Nr);
+  /** What was handled on the screen of a stop may belong to the call that it is related to. */
+  private callsToReport(call: Task, onlyHandled: boolean): readonly number[] {
+    const isHandledHere = onlyHandled || call.DepotStop;
+    return isHandledHere ? callsHandledAt(call, this.entityData.getAllEntityItems('Task')) : [call.Nr];
   }
 }
 
@@ -64,13 +67,4 @@ function createRequest(call: Task, Timestamp: Date, deliveries: DeliveryMap): Mo
     Timestamp,
     Deliveries: inOrder.map(([Nr, Packages]) => ({ Nr, Packages })),
   });
-}
-
-/** At a depot the pick-up counts; a package without one, as everywhere else, goes by its delivery. */
-function isHandled(purchasePackage: PurchasePackage, isAtDepot: boolean): boolean {
-  const { pickUpPackageHandlingState, deliveryPackageHandlingState } = purchasePackage;
-  const state = isAtDepot
-    ? (pickUpPackageHandlingState ?? deliveryPackageHandlingState)
-    : deliveryPackageHandlingState;
-  return (state ?? 0) > 0;
 }

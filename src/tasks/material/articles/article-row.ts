@@ -1,0 +1,12 @@
+import type { EntityGroup } from '../../../core/entities/relations/entity-group';
+import type { PurchasePackage } from '../../../core/entities/entity-types';
+
+/** A delivered position with its purchase, its article and the article's type. */
+export interface ArticleRow extends EntityGroup {
+  readonly PurchasePackage: PurchasePackage;
+}
+
+/** An article that the customer gives back, such as an empty crate. */
+export function isReturnable({ ArticleType }: EntityGroup): boolean {
+  return ArticleType?.CanBeReturned === true;
+}

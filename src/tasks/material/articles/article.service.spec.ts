@@ -1,0 +1,80 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { ArticleService } from './article.service';
+import { DeliveryTrial } from './delivery-trial.fixture';
+import { priceOf } from './prices';
+
+const crate = { Article_Nr: 2 };
+
+describe('ArticleService', () => {
+  let trial: DeliveryTrial;
+  const service = () => TestBed.inject(ArticleService);
+  const kept = () => [1, 2, 3].map((nr) => trial.package(nr)?.ActualQuantity);
+
+  beforeEach(() => (trial = new DeliveryTrial()));
+
+  it('lets the customer keep everything at first, and tells the server', () => {
+    trial.deliver({ DeliverQuantity: 3, DeliverUnit: 'pc', PricePerDeliverUnit: 1.1 }, crate, {
+      Article_Nr: 9,
+    });
+    trial.reach();
+    service().initArticles('');
+    expect(trial.package(1)).toMatchObject({ ActualQuantity: 3, ActualUnit: 'pc', TotalPrice: 3 * 1.1 });
+    expect(kept()).toEqual([3, undefined, undefined]);
+    expect(trial.tasks.dataService.sync).toHaveBeenCalledTimes(1);
+  });
+
+  it('leaves a delivery alone that was refused whole', () => {
+    trial.deliver({ DeliverQuantity: 3 }).reach();
+    service().initArticles('');
+    trial.deliver({ DeliverQuantity: 3, ActualQuantity: 0 });
+    service().initArticles('');
+    expect(trial.package(1)?.ActualQuantity).toBe(0);
+  });
+
+  it.each([
+    ['a quantity', { ActualQuantity: 2 }],
+    ['a reason', { ActualQuantity: 0, ReturnsReason: 7 }],
+  ])('leaves a delivery alone that has %s already', (_, decided) => {
+    trial.deliver({ DeliverQuantity: 3, ...decided }, { DeliverQuantity: 5 }).reach();
+    service().initArticles('');
+    expect(trial.package(2)?.ActualQuantity).toBeUndefined();
+    expect(trial.tasks.dataService.sync).not.toHaveBeenCalled();
+  });
+
+  it('gives returnable articles the worth that the workflow names first', () => {
+    trial.deliver({ ...crate, DepositPricePerUnit: 0.2 }, { DepositPricePerUnit: 0.2 }).reach();
+    const worth = (articleId: string, pricePerUnit: number) => ({ articleId, pricePerUnit });
+    service().initDeposits([worth('CRATE', 0.25), worth('CRATE', 9), worth('MILK', 5)], '');
+    service().initDeposits([worth('CRATE', 0)], '');
+    expect([1, 2].map((nr) => trial.package(nr)?.DepositPricePerUnit)).toEqual([0.25, 0.2]);
+    service().initDeposits([worth('CRATE', 0.25)], '');
+    expect(trial.tasks.dataService.upsert).toHaveBeenCalledTimes(1);
+  });
+
+  const sum = '{{@reduce(PurchasePackage.groups, 0) => p}}{{ p.PurchasePackage.TotalPrice }}{{/reduce}}';
+  it.each([
+    [{ price: '-3.5' }, '-3,50\u00a0€', 'danger'],
+    [{ price: '-3.5', color: 'success' }, '-3,50\u00a0€', 'success'],
+    [{ price: '2.345' }, '2,35\u00a0€', undefined],
+    [{ price: '-€5.00' }, '-€5.00', 'danger'],
+    [{ price: sum }, '0,00\u00a0€', undefined],
+    [{ price: '{{Task.PaymentTotalAmount}}' }, '129,90\u00a0€', undefined],
+  ])('shows %j as %s', async (row, price, color) => {
+    const sumOfNothing = [0.1, 0.2, -0.3].map((TotalPrice) => ({ TotalPrice }));
+    trial.deliver(...sumOfNothing).reach({}, { PaymentTotalAmount: 129.9 });
+    const [shown] = await firstValueFrom(service().getTotalPriceRows([{ label: 'Sum', ...row }], ''));
+    expect(shown).toEqual({ label: 'Sum', price, color });
+  });
+
+  it('has no rows where the workflow names none', async () => {
+    expect(await firstValueFrom(service().getTotalPriceRows(undefined, ''))).toEqual([]);
+  });
+});
+
+it.each([
+  [7, 0.15, 1.05],
+  [1.5, 1.15, 1.73],
+  [3, 1.1, 3.3],
+  [0, 9.99, 0],
+])('%d at %d cost %d', (quantity, price, total) => expect(priceOf(quantity, price)).toBe(total));

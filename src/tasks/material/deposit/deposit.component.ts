@@ -1,0 +1,93 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  effect,
+  inject,
+  untracked,
+} from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { switchMap } from 'rxjs';
+import { TaskArticleTypePath } from '../../../core/entities/relations/relation-paths';
+import { selectSignalFor } from '../../../engine/hosting/select-signal-for';
+import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout.component';
+import { LayoutTaskComponent } from '../../../layout/tasks/layout-task.component';
+import { AppSettingsService } from '../../../platform/settings/app-settings.service';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { selectEntityGroupsInProcessContext } from '../../../sync/data/select-entity-groups-in-process-context';
+import type { AmountChange } from '../articles/amount-change';
+import type { ArticleRow } from '../articles/article-row';
+import { ArticleService } from '../articles/article.service';
+import { LoadingBarsComponent } from '../articles/loading-bars.component';
+import { priceOf } from '../articles/prices';
+import { articleImageUrl } from './article-image-url';
+import type { DepositConfig } from './deposit-config';
+import { DepositItemComponent } from './deposit-item.component';
+import { listDeposits } from './list-deposits';
+
+const passedThrough = ['Task', 'Task2Purchase', 'Purchase'];
+
+/** The empty crates and bottles that the technician takes back. */
+@Component({
+  selector: 'oxel-deposit',
+  imports: [DepositItemComponent, LoadingBarsComponent, UserTaskLayoutComponent],
+  templateUrl: './deposit.component.html',
+  styleUrl: './deposit.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DepositComponent extends LayoutTaskComponent<DepositConfig> {
+  private readonly articleService = inject(ArticleService);
+  private readonly entityData = inject(EntityDataService);
+  private readonly appSettings = inject(AppSettingsService);
+
+  protected readonly loadingBars = ['row', 'row', 'row', 'row', 'row'] as const;
+  private readonly config = computed((): DepositConfig => this.configs() ?? {});
+  private readonly articles = selectSignalFor(this.store, this.parentGuid, (parentGuid) =>
+    selectEntityGroupsInProcessContext(TaskArticleTypePath, 'PurchasePackage', parentGuid, passedThrough),
+  );
+
+  /** Nothing without a configuration. */
+  protected readonly deposits = computed(
+    () =>
+      this.configs() &&
+      listDeposits(this.config().depositTypes ?? [], this.articles() as readonly ArticleRow[]),
+  );
+  protected readonly countSteps = computed(() => this.config().countSteps?.map(({ amount }) => amount));
+  protected readonly maxAmount = computed(() => this.config().maxAmount ?? undefined);
+  protected readonly isLocked = computed(() => {
+    const { readOnly = true, contentLocked = true } = this.oxelActivity() ?? {};
+    return readOnly || contentLocked;
+  });
+
+  protected readonly totalPriceRows = toSignal(
+    toObservable(
+      computed(() => ({ rows: this.config().totalPriceRows, parentGuid: this.parentGuid() })),
+    ).pipe(switchMap(({ rows, parentGuid }) => this.articleService.getTotalPriceRows(rows, parentGuid))),
+  );
+
+  constructor() {
+    super();
+    effect(() => {
+      const { depositTypes } = this.config();
+      const isOpen = this.parentGuid() && !this.isLocked() && this.articles().length > 0;
+      if (depositTypes && isOpen)
+        untracked(() => this.articleService.initDeposits(depositTypes, this.parentGuid()));
+    });
+  }
+
+  protected imageOf({ PurchaseArticle }: ArticleRow): string | null {
+    return articleImageUrl(this.appSettings.url, this.config(), PurchaseArticle?.ID);
+  }
+
+  protected changeDepositQuantity({ dataId, actualAmount }: AmountChange): void {
+    const nr = Number.parseInt(dataId, 10);
+    const position = this.articleService.getPackage(nr);
+    if (!position) return;
+    this.entityData.updateAndWrite('PurchasePackage', nr, {
+      ActualQuantity: actualAmount,
+      TotalPrice: priceOf(actualAmount, position.DepositPricePerUnit ?? 0),
+    });
+  }
+}

@@ -1,0 +1,136 @@
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  inject,
+  untracked,
+  viewChildren,
+} from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { switchMap } from 'rxjs';
+import type { EntityGroup } from '../../../core/entities/relations/entity-group';
+import type { OrderReturnsReason, Purchase } from '../../../core/entities/entity-types';
+import { InterpolationService } from '../../../expressions/services/interpolation.service';
+import { WorkflowMistakesService } from '../../../expressions/services/workflow-mistakes.service';
+import { CustomTextElementComponent } from '../../../layout/elements/display/custom-text-element.component';
+import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout.component';
+import { LayoutTaskComponent } from '../../../layout/tasks/layout-task.component';
+import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
+import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { GetDisplayNamePipe } from '../../../widgets/pipes/get-display-name.pipe';
+import { offeredReasons } from '../returns/offered-reasons';
+
+/** What a workflow may say of whole orders that go back. */
+interface OrderReturnConfig {
+  /** The texts that describe each order. */
+  readonly purchaseItemRows?: readonly PurchaseItemRow[];
+  readonly reasonPlaceholder?: WorkflowText;
+  /** Which reasons an order can have. */
+  readonly returnReasonFilter?: ConditionNode;
+}
+
+interface PurchaseItemRow {
+  readonly customText: WorkflowText;
+  readonly textFormat?: string;
+}
+
+/** A purchase of the call with the reasons that it can go back for. */
+interface PurchaseEntry {
+  readonly Purchase: Purchase;
+  readonly OrderReturnsReasons: readonly OrderReturnsReason[];
+}
+
+/** Why whole orders go back. */
+@Component({
+  selector: 'oxel-order-return',
+  imports: [
+    CustomTextElementComponent,
+    GetDisplayNamePipe,
+    IonSelect,
+    IonSelectOption,
+    TranslocoPipe,
+    UserTaskLayoutComponent,
+  ],
+  templateUrl: './order-return.component.html',
+  styleUrl: './order-return.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OrderReturnComponent extends LayoutTaskComponent<OrderReturnConfig> {
+  private readonly entityData = inject(EntityDataService);
+  private readonly texts = inject(InterpolationService);
+  private readonly mistakes = inject(WorkflowMistakesService);
+  private readonly selects = viewChildren(IonSelect);
+
+  private readonly config = computed((): OrderReturnConfig => this.configs() ?? {});
+  protected readonly isLocked = computed(() => {
+    const { readOnly = true, contentLocked = true } = this.oxelActivity() ?? {};
+    return readOnly || contentLocked;
+  });
+
+  private readonly groups = toSignal(
+    toObservable(this.parentGuid).pipe(
+      switchMap((parentGuid) => this.entityData.selectEntityGroupsByContext({ parentGuid }, 'Purchase')),
+    ),
+    { initialValue: [] },
+  );
+  private readonly reasons = toSignal(this.entityData.selectAllEntityItems('OrderReturnsReason'), {
+    initialValue: [],
+  });
+  protected readonly purchases = computed(() => (this.configs() ? this.groups().map(this.toEntry) : []));
+
+  /** The texts of each order as elements of a layout. */
+  protected readonly rows = computed(() =>
+    (this.config().purchaseItemRows ?? []).map(({ customText, textFormat }, at) => ({
+      element: {
+        id: `purchase_${at}`,
+        outputId: `purchase_${at}`,
+        type: 'customText',
+        config: { customText },
+      },
+      fieldsetConfig: { condensed: true, headingType: textFormat },
+    })),
+  );
+  protected readonly placeholder = toSignal(
+    toObservable(
+      computed(() => ({ text: this.config().reasonPlaceholder, parentGuid: this.parentGuid() })),
+    ).pipe(switchMap(({ text, parentGuid }) => this.texts.selectCustomTextValue(text, { parentGuid }))),
+  );
+  protected readonly choiceOptions = { cssClass: 'return-reasons' };
+
+  private isFirstList = true;
+
+  constructor() {
+    super();
+    afterRenderEffect(() => {
+      const [select, ...others] = this.selects();
+      if (this.isFirstList && this.purchases().length) untracked(() => this.openOnly(select, others));
+    });
+  }
+
+  /** A single order is here to go back: its question needs no tap. Asked already, it waits to be tapped. */
+  private openOnly(select: IonSelect | undefined, others: readonly IonSelect[]): void {
+    this.isFirstList = false;
+    const [purchase] = this.purchases();
+    if (select && !others.length && !purchase.Purchase.ReturnsReason && !this.isLocked()) void select.open();
+  }
+
+  protected onReasonChange(nr: number, change: Event): void {
+    const { value } = (change as CustomEvent<{ value: number }>).detail;
+    this.entityData.updateAndWrite('Purchase', nr, { ReturnsReason: Math.max(value, 0) });
+  }
+
+  private readonly toEntry = (group: EntityGroup): PurchaseEntry => ({
+    Purchase: group.Purchase!,
+    OrderReturnsReasons: this.mistakes.orElse(
+      () => offeredReasons(this.reasons(), this.config().returnReasonFilter, [group]),
+      this.reasons(),
+    ),
+  });
+}

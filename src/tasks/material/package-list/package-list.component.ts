@@ -1,0 +1,192 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  effect,
+  inject,
+  signal,
+  untracked,
+} from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { switchMap } from 'rxjs';
+import { isValidDate } from '../../../core/dates/date-tests';
+import { secondsBetween } from '../../../core/dates/differences';
+import { TaskArticleTypePath } from '../../../core/entities/relations/relation-paths';
+import { selectSignalFor } from '../../../engine/hosting/select-signal-for';
+import { WorkflowMistakesService } from '../../../expressions/services/workflow-mistakes.service';
+import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout.component';
+import type { LayoutFinishedEvent } from '../../../layout/screen/user-task-layout.component';
+import { LayoutTaskComponent } from '../../../layout/tasks/layout-task.component';
+import { ModalController } from '../../../platform/overlays/modal-controller';
+import type { ScanStats } from '../../../state/call-process/call-process-state.model';
+import { SetPackageList, UpdateProcessStats } from '../../../state/call-process/call-process.actions';
+import { selectPackageList, selectProcessStats } from '../../../state/call-process/call-process.selectors';
+import { type PackageListEntry, PackageScanStatus } from '../../../state/call-process/package-list-entry';
+import { selectEntityGroups, selectEntityList } from '../../../state/entities/entities.selectors';
+import { selectInstance } from '../../../state/oxel/oxel.selectors';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import type { PackageRow } from '../packages/package-rows';
+import { callsUnloadedAt } from '../packages/package-stop';
+import { generatePackageList, keepStatus } from './generate-package-list';
+import type { PackageListConfig } from './package-list-config';
+import { generatePieChart, getPackagesByStatus, isDone } from './package-status';
+
+/** The packages of a call are unloaded one by one. What was done to them is kept with the call. */
+@Component({
+  selector: 'oxel-package-list',
+  imports: [TranslocoPipe, UserTaskLayoutComponent],
+  template: `
+    @if (context(); as context) {
+      <oxel-user-task-layout
+        [layoutTemplate]="layoutTemplate()"
+        [context]="context"
+        (userTaskFinished)="handlefinishPackageList($event)"
+      >
+        @if (packageList().length) {
+          <oxel-pie
+            mainAfter
+            contentName="Pakete"
+            data-test-id="packagePie"
+            [volume]="packageList().length"
+            [slices]="pieSlices()"
+          />
+        }
+        @if (packageList().length) {
+          <oxel-button
+            buttonGroup
+            data-test-id="scanButton"
+            [fill]="unhandledPackages() ? 'solid' : 'outline'"
+            [disabled]="context.readonly || !unscannedPackages()"
+            (buttonClick)="openScanModal()"
+          >
+            {{ 'packagelist_button_scan' | transloco }}
+            <oxel-icon slot="end" name="barcode-sharp" />
+          </oxel-button>
+        }
+      </oxel-user-task-layout>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+      background: var(--look-paper);
+    }
+  `,
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PackageListComponent extends LayoutTaskComponent<PackageListConfig> {
+  private readonly entityData = inject(EntityDataService);
+  private readonly modals = inject(ModalController);
+  private readonly mistakes = inject(WorkflowMistakesService);
+  private readonly isScanning = signal(false);
+
+  private readonly stop = toSignal(
+    toObservable(this.parentGuid).pipe(
+      switchMap((parentGuid) => this.entityData.selectActive({ parentGuid }, 'Task')),
+    ),
+  );
+  private readonly tasks = this.store.selectSignal(selectEntityList('Task'));
+  private readonly calls = computed(
+    () => {
+      const stop = this.stop();
+      return stop ? callsUnloadedAt(stop, this.tasks()) : [];
+    },
+    { equal: (a, b) => String(a) === String(b) },
+  );
+  private readonly rows = selectSignalFor(this.store, this.calls, (calls) =>
+    selectEntityGroups(TaskArticleTypePath, 'PurchasePackage', [], calls.length ? calls : () => false),
+  );
+
+  private readonly storedList = this.store.selectSignal(selectPackageList);
+  protected readonly packageList = computed((): readonly PackageListEntry[] => {
+    const config = this.configs();
+    if (!config) return [];
+    const rows = this.rows() as readonly PackageRow[];
+    const packages = this.mistakes.orElse(
+      () => generatePackageList(rows, config),
+      generatePackageList(rows, {}),
+    );
+    return keepStatus(packages, this.storedList());
+  });
+
+  /** Nothing can be finished before the screen knows what there is to unload. */
+  protected readonly unhandledPackages = computed(() => !this.configs() || !this.packageList().every(isDone));
+  protected readonly unscannedPackages = computed(() =>
+    this.packageList().some(({ status }) => status !== PackageScanStatus.Scanned),
+  );
+  protected readonly pieSlices = computed(() =>
+    generatePieChart(this.packageList(), {
+      checkedLabel: this.configs()?.pieChartCheckedLabel || 'Entladen',
+      missedLabel: this.configs()?.pieChartMissedLabel || 'Fehlt',
+    }),
+  );
+  protected readonly context = computed(() => {
+    const context = this.layoutContext();
+    return context && { ...context, disableFinishTask: this.unhandledPackages() };
+  });
+
+  constructor() {
+    super();
+    effect(() => {
+      const packages = this.packageList();
+      if (this.context()?.readonly !== false || !this.stop() || !this.configs()) return;
+      untracked(() => this.setPackageListState(packages));
+    });
+    effect(() => {
+      const isOver = !this.unhandledPackages() && !this.isScanning() && this.context()?.readonly === false;
+      if (isOver) untracked(() => this.updateScanStat());
+    });
+  }
+
+  protected async openScanModal(): Promise<void> {
+    if (this.isScanning()) return;
+    this.isScanning.set(true);
+    try {
+      const { PackageScanComponent } = await import('./package-scan.component');
+      const modal = await this.modals.create({
+        component: PackageScanComponent,
+        componentProps: { packageListConfig: this.configs() },
+        cssClass: 'scanner-modal',
+        animated: false,
+      });
+      await modal.present();
+      await modal.onDidDismiss();
+    } finally {
+      this.isScanning.set(false);
+    }
+  }
+
+  /** The steps that follow can read how the packages were identified. */
+  protected handlefinishPackageList({ output, query }: LayoutFinishedEvent): void {
+    const stats = this.store.selectSnapshot(selectProcessStats);
+    void this.handleUserTaskFinished({ output: { ...output, ...stats }, query });
+  }
+
+  private setPackageListState(packages: readonly PackageListEntry[]): void {
+    if (JSON.stringify(packages) !== JSON.stringify(this.storedList()))
+      this.store.dispatch(new SetPackageList(packages));
+  }
+
+  private updateScanStat(): void {
+    const scanned = getPackagesByStatus(this.packageList(), PackageScanStatus.Scanned);
+    const codesOf = (isTyped: boolean) =>
+      scanned.flatMap(({ identCode, manualMode = false }) => (manualMode === isTyped ? identCode : []));
+    const scanStats: ScanStats = {
+      scanned: codesOf(false),
+      manual: codesOf(true),
+      duration: this.duration(),
+    };
+    this.store.dispatch(new UpdateProcessStats('scanStats', scanStats));
+  }
+
+  /** Seconds since the technician came to this step. */
+  private duration(): number {
+    const instance = this.store.selectSnapshot(selectInstance(this.oxelActivity()?.guid));
+    const start = new Date(instance?.startTimestamp ?? Number.NaN);
+    return isValidDate(start) ? secondsBetween(start, new Date()) : 0;
+  }
+}

@@ -1,0 +1,173 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngxs/store';
+import { delay, skip } from 'rxjs';
+import { AlertService } from '../../../platform/dialogs/alert.service';
+import {
+  type ToastColor,
+  ToastNotificationService,
+} from '../../../platform/dialogs/toast-notification.service';
+import { ModalController } from '../../../platform/overlays/modal-controller';
+import { ScannerAreaComponent } from '../../../platform/scanner/scanner-area.component';
+import { UpdatePackageStatus } from '../../../state/call-process/call-process.actions';
+import { selectPackageList } from '../../../state/call-process/call-process.selectors';
+import { type PackageListEntry, PackageScanStatus } from '../../../state/call-process/package-list-entry';
+import type { PackageListConfig } from './package-list-config';
+import { firstToDo, generatePieChart, isDone, nextToDo } from './package-status';
+
+/** So long a package stays in view after something has happened to it. */
+const timeToLook = 1000;
+const minimumLength = 4;
+
+const statusTexts = {
+  [PackageScanStatus.Untreated]: { text: 'Bitte die PID scannen', color: undefined, icon: undefined },
+  [PackageScanStatus.Missed]: { text: 'PID als Mangelmenge markiert', color: 'warning', icon: 'warning' },
+  [PackageScanStatus.Scanned]: { text: 'PID wurde markiert', color: 'success', icon: 'checkmark-circle' },
+};
+
+/** Says where the next package stands, and takes its code by the camera or by its last characters. */
+@Component({
+  selector: 'oxel-package-scan',
+  imports: [
+    IonHeader,
+    IonLabel,
+    IonSegment,
+    IonSegmentButton,
+    IonToolbar,
+    ScannerAreaComponent,
+    TranslocoPipe,
+  ],
+  templateUrl: './package-scan.component.html',
+  styleUrl: './package-scan.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PackageScanComponent {
+  private readonly store = inject(Store);
+  private readonly modals = inject(ModalController);
+  private readonly alerts = inject(AlertService);
+  private readonly toasts = inject(ToastNotificationService);
+
+  readonly packageListConfig = input<PackageListConfig>({});
+
+  protected readonly scanner = viewChild.required(ScannerAreaComponent);
+  protected readonly minimumLength = minimumLength;
+  protected readonly placeholder = `Die letzten ${minimumLength} Stellen der PID`;
+
+  protected readonly packages = this.store.selectSignal(selectPackageList);
+  private readonly untreatedPackagesAtModalOpen = !this.packages().every(isDone);
+
+  /** As it was when it came into view. */
+  private readonly chosen = signal(firstToDo(this.packages()));
+  protected readonly currentPackage = computed(() =>
+    this.packages().find(({ id }) => id === this.chosen()?.id),
+  );
+  protected readonly status = computed(() => {
+    const { status = PackageScanStatus.Untreated } = this.currentPackage() ?? {};
+    return { ...statusTexts[status], isMissed: status === PackageScanStatus.Missed };
+  });
+  /** One at a time: the last one slides out while the next one comes in. */
+  protected readonly slides = computed(() => {
+    const current = this.currentPackage();
+    return current ? [current] : [];
+  });
+
+  protected readonly handledPackagesVolume = computed(() => this.packages().filter(isDone).length);
+  protected readonly pieItems = computed(() => generatePieChart(this.packages()));
+
+  protected readonly isCameraOn = linkedSignal(() => !this.packageListConfig().startInManualMode);
+  protected readonly autocompleteOptions = computed(() =>
+    Object.fromEntries(this.packages().map(({ identCode }) => [identCode, identCode])),
+  );
+  protected readonly autocompleteInputMode = computed(() =>
+    this.packages().every(({ identCode }) => /^\d*$/.test(identCode)) ? 'numeric' : 'text',
+  );
+
+  constructor() {
+    this.store
+      .select(selectPackageList)
+      .pipe(skip(1), delay(timeToLook), takeUntilDestroyed())
+      .subscribe(() => {
+        this.skipPackage();
+        if (this.shouldScanModalAutoClose()) this.closeModal();
+      });
+  }
+
+  protected switchScan(mode: unknown): void {
+    this.isCameraOn.set(mode === 'camera');
+  }
+
+  protected handleScannedCode(code: string, isTyped = false): void {
+    const entry = this.packages().find(({ identCode }) => identCode === code);
+    if (entry) this.handlePackageStatusChange(entry, isTyped);
+    else this.handleInvalidValue(code);
+  }
+
+  protected handleInvalidValue(code: string): void {
+    this.tell(code, this.packageListConfig().codeNotFound, 'warning');
+  }
+
+  protected async presentMissingAlert(): Promise<void> {
+    const entry = this.currentPackage();
+    if (!entry) return;
+    const isMissing = await this.alerts.yesNo(this.packageListConfig().codeMissedQuery ?? '', {
+      header: entry.identCode,
+      noTranslation: true,
+      cssClass: this.isCameraOn() ? 'alert-within-scanner' : undefined,
+    });
+    if (!isMissing) return;
+    this.setPackageStatus(entry, PackageScanStatus.Missed, false);
+    this.tell(entry.identCode, this.packageListConfig().codeMissed, 'warning');
+  }
+
+  protected skipPackage(): void {
+    const current = this.chosen();
+    if (current) this.chosen.set(nextToDo(this.packages(), current));
+  }
+
+  protected closeModal(): void {
+    void this.modals.dismiss();
+  }
+
+  private handlePackageStatusChange(entry: PackageListEntry, isTyped: boolean): void {
+    const { codeAlreadyScanned, codeScanned, missedCodeScanned } = this.packageListConfig();
+    if (entry.status === PackageScanStatus.Scanned) {
+      return this.tell(entry.identCode, codeAlreadyScanned, 'note');
+    }
+    const wasMissed = entry.status === PackageScanStatus.Missed;
+    this.setPackageStatus(entry, PackageScanStatus.Scanned, isTyped);
+    this.tell(entry.identCode, wasMissed ? missedCodeScanned : codeScanned, 'success');
+  }
+
+  private setPackageStatus({ id }: PackageListEntry, status: PackageScanStatus, manualMode: boolean): void {
+    this.store.dispatch(new UpdatePackageStatus(id, { status, manualMode }));
+  }
+
+  /** With missing packages it stays open for who came to look for them. */
+  private shouldScanModalAutoClose(): boolean {
+    const packages = this.packages();
+    const isComplete = packages.every(({ status }) => status === PackageScanStatus.Scanned);
+    return isComplete || (this.untreatedPackagesAtModalOpen && packages.every(isDone));
+  }
+
+  private tell(code: string, text = '', color: ToastColor): void {
+    const options = { color, noTranslation: true, cssClass: 'has-left-spacing' };
+    void this.toasts.showToast(`${code}: ${text}`, options);
+  }
+}

@@ -1,0 +1,280 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  effect,
+  inject,
+  linkedSignal,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { switchMap } from 'rxjs';
+import { TaskArticleTypePath } from '../../../core/entities/relations/relation-paths';
+import { EnumPackageHandlingState } from '../../../core/entities/enums/material/enum-package-handling-state';
+import { selectSignalFor } from '../../../engine/hosting/select-signal-for';
+import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
+import { InterpolationService } from '../../../expressions/services/interpolation.service';
+import type { LayoutContext } from '../../../layout/model/layout-context';
+import { readLayoutTemplate } from '../../../layout/model/read-layout-template';
+import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout.component';
+import { ToastNotificationService } from '../../../platform/dialogs/toast-notification.service';
+import { ScannerAreaComponent } from '../../../platform/scanner/scanner-area.component';
+import { NotePreparation } from '../../../state/call-process/call-process.actions';
+import { selectPreparations } from '../../../state/call-process/call-process.selectors';
+import { selectEntityGroups, selectEntityList } from '../../../state/entities/entities.selectors';
+import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
+import { SetLoadStatusService } from '../load-status/set-load-status.service';
+import { HeaderToggleService } from './header-toggle.service';
+import { PackageMarksService } from './package-marks.service';
+import { arrangePackages, createSkipTest, packagePie, type PackageRow } from './package-rows';
+import { callsHandledAt, handlingFieldOf, isHandled } from './package-stop';
+import type { PackagesConfig } from './packages-config';
+import { ScanFeedbackService } from './scan-feedback.service';
+
+const {
+  package_handling_status_unhandled: unhandled,
+  package_handling_status_missing: missing,
+  package_handling_status_manual: manual,
+  package_handling_status_scanned: scanned,
+} = EnumPackageHandlingState;
+
+/** Loads the truck at a depot, and hands packages over at a customer's. */
+@Component({
+  selector: 'oxel-packages',
+  imports: [
+    InfiniteListComponent,
+    IonCheckbox,
+    IonToggle,
+    ScannerAreaComponent,
+    TranslocoPipe,
+    UserTaskLayoutComponent,
+  ],
+  templateUrl: './packages.component.html',
+  styleUrl: './packages.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
+  private readonly entityData = inject(EntityDataService);
+  private readonly marks = inject(PackageMarksService);
+  private readonly loadStatus = inject(SetLoadStatusService);
+  private readonly toasts = inject(ToastNotificationService);
+  private readonly feedback = inject(ScanFeedbackService);
+  private readonly texts = inject(InterpolationService);
+  private readonly list = viewChild(InfiniteListComponent);
+
+  protected readonly config = computed((): PackagesConfig => this.configs() ?? {});
+  private readonly guid = computed(() => this.oxelActivity()?.guid ?? '');
+  protected readonly isReadOnly = computed(() => this.oxelActivity()?.readOnly ?? true);
+
+  private readonly stop = toSignal(
+    toObservable(this.parentGuid).pipe(
+      switchMap((parentGuid) => this.entityData.selectActive({ parentGuid }, 'Task')),
+    ),
+  );
+  protected readonly isDepotCall = computed(() => this.stop()?.DepotStop === true);
+  private readonly field = computed(() => {
+    const stop = this.stop();
+    return stop ? handlingFieldOf(stop) : 'deliveryPackageHandlingState';
+  });
+
+  private readonly calls = this.store.selectSignal(selectEntityList('Task'));
+  private readonly handledCalls = computed(
+    () => {
+      const stop = this.stop();
+      return stop ? callsHandledAt(stop, this.calls()) : [];
+    },
+    { equal: (a, b) => String(a) === String(b) },
+  );
+  private readonly rows = selectSignalFor(this.store, this.handledCalls, (calls) =>
+    selectEntityGroups(TaskArticleTypePath, 'PurchasePackage', [], calls.length ? calls : () => false),
+  );
+
+  /** Everything that is to be handled here, also what is hidden. */
+  private readonly currentPackages = computed(() =>
+    arrangePackages(this.rows() as readonly PackageRow[], { ...this.config(), field: this.field() }),
+  );
+  private readonly allPackagesHandled = computed(() => this.currentPackages().every(this.isHandled));
+  private readonly isSkipping = computed(() =>
+    createSkipTest(this.currentPackages(), this.config().loadingInDeliverySequence),
+  );
+
+  /** A screen that is kept begins anew with the next stop. */
+  protected readonly warningActive = linkedSignal({ source: this.guid, computation: () => false });
+  protected readonly hideHandledPackages = linkedSignal({
+    source: this.guid,
+    computation: () => untracked(this.config).hideLoadedPackagesInitially === true,
+  });
+  protected readonly isSending = signal(false);
+
+  private readonly shownPackages = computed(() =>
+    this.currentPackages().filter((row) => !this.hideHandledPackages() || !this.isHandled(row)),
+  );
+  protected readonly items = toObservable(this.shownPackages);
+  protected readonly noItemsTranslation = computed(() => {
+    if (!this.stop()) return '';
+    if (!this.currentPackages().length) return 'packages_no_list_items';
+    return this.warningActive() ? 'packages_all_items_handled' : 'packages_all_list_items_hidden';
+  });
+
+  private readonly mode = computed(() => this.config().allowedPackageHandlingModes);
+  private readonly toggle = inject(HeaderToggleService).create(
+    computed(() => ({
+      guid: this.guid(),
+      isOffered: this.mode() === 'manual+scanner',
+      isOn: this.config().defaultPackageHandlingMode === 'scanner',
+    })),
+  );
+  private readonly activityAtWork = this.store.selectSignal(selectCurrentActivity());
+  /** The camera is off as soon as anything else takes the place of this screen. */
+  protected readonly scanEnabled = computed(
+    () =>
+      (this.mode() === 'scanner' || this.toggle()) &&
+      !this.isReadOnly() &&
+      this.activityAtWork()?.guid === this.guid(),
+  );
+
+  protected readonly driverInfo = toSignal(
+    toObservable(
+      computed(() => ({ text: this.config().driverInfoText, parentGuid: this.parentGuid() })),
+    ).pipe(switchMap(({ text, parentGuid }) => this.texts.selectCustomTextValue(text, { parentGuid }))),
+  );
+  protected readonly headerLayout = computed(() => this.layoutOf('groupHeaderItem'));
+  protected readonly itemLayout = computed(() => this.layoutOf('listItem'));
+
+  protected readonly trackByFn = (_: number, { PurchasePackage }: PackageRow) => PurchasePackage.NR;
+  protected readonly callOf = ({ Task }: PackageRow) => String(Task.Nr);
+  protected readonly isHandled = ({ PurchasePackage }: PackageRow) =>
+    isHandled(PurchasePackage, this.field());
+
+  constructor() {
+    super();
+    effect(() => {
+      const isOpen = !this.isReadOnly() && this.currentPackages().length > 0;
+      if (isOpen && this.config().allPackagesPreselected) untracked(() => this.preselectPackages());
+    });
+  }
+
+  protected contextOf(selectedEntityName: string, selectedEntityId: number): LayoutContext {
+    return { selectedEntityName, selectedEntityId, parentGuid: this.parentGuid() };
+  }
+
+  protected pieOf({ Task }: PackageRow) {
+    return packagePie(this.rows() as readonly PackageRow[], Task.Nr, this.field());
+  }
+
+  protected packageOutOfLoadingSequence(row: PackageRow): boolean {
+    return this.config().strictSequenceLoading === true && this.isSkipping()(row);
+  }
+
+  protected isTickingDisabled(row: PackageRow): boolean {
+    return this.isReadOnly() || this.mode() === 'scanner' || this.packageOutOfLoadingSequence(row);
+  }
+
+  protected checkGroupPackagesChecked(row: PackageRow): boolean {
+    return this.packagesOfCall(row).every(this.isHandled);
+  }
+
+  protected onPackageItemChecked(row: PackageRow, isChecked: boolean): void {
+    if (isChecked && this.isSkipping()(row)) this.tell('packages_skipped', 'warning');
+    this.mark([row], isChecked ? manual : unhandled);
+  }
+
+  protected onPackageHeaderChecked(row: PackageRow, isChecked: boolean): void {
+    this.mark(this.packagesOfCall(row), isChecked ? manual : unhandled);
+  }
+
+  protected handleScannedCode(code: string): void {
+    const row = this.currentPackages().find(({ PurchasePackage }) => PurchasePackage.IdentCode === code);
+    void this.feedback.give(this.config().scanFeedback);
+    if (!row) return this.tell('packages_scannedcode_not_in_tour', 'danger');
+    if (this.packageOutOfLoadingSequence(row)) return this.tell('packages_skipped', 'danger');
+    const isSkipping = this.isSkipping()(row);
+    this.setPackageStateAfterScan(row);
+    if (isSkipping) this.tell('packages_skipped', 'warning');
+  }
+
+  /** With packages left the first press only shows which ones; the second reports them missing. */
+  protected async confirmSendingLoadingState(): Promise<void> {
+    if (!this.allPackagesHandled() && !this.warningActive()) {
+      this.warningActive.set(true);
+      this.hideHandledPackages.set(true);
+      return;
+    }
+    this.markMissingPackages();
+    await this.sendLoadingStates();
+  }
+
+  protected cancelSendingLoadingStates(): void {
+    this.warningActive.set(false);
+    this.hideHandledPackages.set(false);
+  }
+
+  private setPackageStateAfterScan(row: PackageRow): void {
+    const { IdentCode, NR } = row.PurchasePackage;
+    if (row.PurchasePackage[this.field()] === scanned) {
+      return this.tell({ key: 'packages_already_scanned', Code: IdentCode ?? '' }, 'warning');
+    }
+    this.mark([row], scanned);
+    // A package that is hidden has no row to scroll to.
+    this.list()
+      ?.scrollToElementById(`package_${NR}`)
+      .catch(() => undefined);
+  }
+
+  private markMissingPackages(): void {
+    this.mark(this.currentPackages().filter(this.isUntouched), missing);
+  }
+
+  private async sendLoadingStates(): Promise<void> {
+    const parentGuid = this.parentGuid();
+    if (!parentGuid || this.isSending()) return;
+    this.isSending.set(true);
+    try {
+      await this.loadStatus.setLoadStatusAndUpdateCallIfNecessary(parentGuid, true);
+      this.finishTask();
+    } finally {
+      this.isSending.set(false);
+    }
+  }
+
+  /** Once for each stop: what the driver has changed since then stays as it is. */
+  private preselectPackages(): void {
+    if (this.store.selectSnapshot(selectPreparations).includes('packages')) return;
+    this.store.dispatch(new NotePreparation('packages'));
+    this.mark(this.currentPackages().filter(this.isUntouched), manual);
+  }
+
+  private readonly isUntouched = ({ PurchasePackage }: PackageRow) => !PurchasePackage[this.field()];
+
+  private packagesOfCall({ Task }: PackageRow): readonly PackageRow[] {
+    return this.currentPackages().filter((row) => row.Task.Nr === Task.Nr);
+  }
+
+  private mark(rows: readonly PackageRow[], state: EnumPackageHandlingState): void {
+    this.marks.mark(
+      rows.map(({ PurchasePackage }) => PurchasePackage),
+      this.field(),
+      state,
+    );
+  }
+
+  private tell(
+    text: Parameters<ToastNotificationService['showToast']>[0],
+    color: 'warning' | 'danger',
+  ): void {
+    void this.toasts.showToast(text, { color });
+  }
+
+  private layoutOf(role: string) {
+    return readLayoutTemplate(this.oxelActivity()?.layoutTemplates?.[role]);
+  }
+}
