@@ -57,11 +57,10 @@ import { InputDatetimeComponent } from '../../../../widgets/forms/input-datetime
 
     /* The whole line between the arrows opens the calendar. */
     oxel-input-datetime {
+      --input-datetime-height: var(--look-touch-usual);
+
       position: relative;
-      display: grid;
       flex: 1;
-      align-items: center;
-      min-height: var(--look-touch-usual);
       text-align: center;
     }
   `,

@@ -7,6 +7,7 @@ import {
   output,
 } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { LocalizationService } from '../../../../platform/localisation/localization.service';
 import { PopoverController } from '../../../../platform/overlays/popover-controller';
 import { ButtonWithSpinnerComponent } from '../../../../widgets/forms/button-with-spinner.component';
 import { WorkerJournalDataService } from '../data/worker-journal-data.service';
@@ -84,6 +85,7 @@ import { EditableValueComponent } from './editable-value.component';
 export class WorkerJournalSummaryComponent {
   private readonly popovers = inject(PopoverController);
   private readonly journal = inject(WorkerJournalDataService);
+  private readonly localization = inject(LocalizationService);
 
   readonly journalEntry = input<FormattedWorkerJournalEntry>();
   readonly journalSentInfo = input<string>();
@@ -106,6 +108,10 @@ export class WorkerJournalSummaryComponent {
         distanceUnit: FormattedDistanceUnit,
       },
       cssClass: 'low-dialog',
+      htmlAttributes: {
+        role: 'dialog',
+        'aria-label': this.localization.translate('worker_journal_edit_summary_distance'),
+      },
     });
     await popover.present();
     const { data } = await popover.onDidDismiss<EditedDistance>();
