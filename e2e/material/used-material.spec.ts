@@ -9,51 +9,74 @@ async function goToMaterial(page: Page, application: string, server: StandInServ
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');
   await press(page, 'Set off', 'Arrived', 'Next');
-  for (const title of ['Services', 'Photos and documents'])
-    await openStep(page, title).locator('oxel-button').filter({ hasText: 'Next' }).click();
+  for (const title of ['Services', 'Photos and documents']) await leave(page, title);
   await expect(button(page, 'Material')).toBeVisible();
 }
+
+const leave = (page: Page, title: string) =>
+  openStep(page, title).locator('oxel-button').filter({ hasText: 'Next' }).click();
 
 const row = (page: Page | Locator, name: string) =>
   page.locator('oxel-material-item:visible').filter({ hasText: name });
 
-async function enterAmount(inRow: Locator, amount: string): Promise<void> {
-  const field = inRow.locator('oxel-amount input');
+async function use(page: Page, name: string, amount: string): Promise<void> {
+  await press(page, 'Material');
+  const picker = page.locator('oxel-material-master-modal');
+  await picker.locator('oxel-searchbar input').fill(name.toLowerCase());
+  await expect(row(picker, 'Press fitting')).toHaveCount(0);
+  const field = row(picker, name).locator('oxel-amount input');
   await field.fill(amount);
   await field.press('Enter');
+  await picker.locator('oxel-button').filter({ hasText: 'OK' }).click();
+  await expect(picker).toHaveCount(0);
 }
 
+/** Amount and kind of stock of each booking that the server got. */
 function bookings({ world }: StandInServer): string[] {
   return world.received.all
     .filter(({ service }) => service === 'MobileMaterialBooking')
     .map(({ body }) => {
-      const [, quantity] = /<Quantity>(.*?)</.exec(body)!;
-      const [, from] = /_from_type>(.*?)</.exec(body)!;
-      return `${quantity} from ${from}`;
+      const [, amount, from] = /<Quantity>([\d.]+)<.*<Stocklocation_from_type>(\d)</s.exec(body)!;
+      return `${amount} from ${from}`;
     });
 }
 
-test('material used on a call comes from the van first, and is booked once', async ({
+test('material used on a call comes from the van first, and the server gets it once', async ({
   page,
   application,
   server,
 }) => {
   await goToMaterial(page, application, server);
-  await press(page, 'Material');
-  const picker = page.locator('oxel-material-master-modal');
-  await picker.locator('oxel-searchbar input').fill('cable');
-  await expect(row(picker, 'Press fitting')).toHaveCount(0);
-  await enterAmount(row(picker, 'Cable'), '5');
-  await picker.locator('oxel-searchbar input').fill('m-503');
-  await enterAmount(row(picker, 'M-503'), '2,3');
-  await press(page, 'OK');
-
+  await use(page, 'Cable', '5');
+  await use(page, 'M-503', '2,3');
   await expect(row(page, 'Cable')).toContainText('Amount: 5 m');
   await expect(row(page, 'M-503')).toContainText('Amount: 2.3 m');
-  await page
-    .getByTestId('bookedMaterial')
-    .locator('xpath=ancestor::oxel-user-task-layout')
-    .getByText('Next')
-    .click();
+  await leave(page, 'Material');
   await expect.poll(() => bookings(server)).toEqual(['3 from 1', '2 from 0', '1.1 from 1', '1.2 from 0']);
+});
+
+test('material booked in the cellar waits for the network, also over a restart, and a refusal is told', async ({
+  page,
+  context,
+  application,
+  server,
+}) => {
+  await goToMaterial(page, application, server);
+  await use(page, 'Cable', '5');
+  await context.setOffline(true);
+  await leave(page, 'Material');
+  // It can't be changed any more, and nothing has left.
+  await expect(row(page, 'Cable').locator('oxel-amount input')).toHaveCount(0);
+  expect(bookings(server)).toEqual([]);
+  await page.close();
+
+  server.world.answers.set('MobileMaterialBooking', [{ result: 22 }]);
+  await context.setOffline(false);
+  const restarted = await context.newPage();
+  await restarted.goto(application);
+  await expect(restarted.locator('ion-alert')).toContainText(
+    'The booking for material "Cable" with amount 3 failed with error: Not enough material',
+  );
+  await expect.poll(() => bookings(server)).toEqual(['3 from 1', '2 from 0']);
+  expect(server.world.records.all('MaterialPosting').filter(({ TaskNr }) => TaskNr === 17)).toHaveLength(1);
 });

@@ -51,13 +51,13 @@ import type { MaterialMaster } from '../../../core/entities/entity-types';
       flex: 1 0 100%;
     }
 
-    /* The amount stands under the text, on the right. */
+    /* Below the text and on the right, where an amount would leave it no room. */
     @media (width < 360px) {
-      .material {
-        flex-basis: 60%;
+      :host:has(oxel-amount) .material {
+        flex-basis: calc(100% - 60px);
       }
 
-      :host ::ng-deep > oxel-amount {
+      :host ::ng-deep > :is(oxel-amount, [end]:has(oxel-amount)) {
         margin-inline-start: auto;
       }
     }

@@ -48,7 +48,9 @@ export class MaterialService {
   /** Done when the requests are stored on the device. Bookings that are on their way already stay alone. */
   async sendMaterialBookingRequests(postings: readonly MaterialPosting[]): Promise<void> {
     const unsent = postings.filter(({ NR }) => this.underWay.isOnlyHere('MaterialPosting', NR));
-    const requests = unsent.map((posting) => this.getAddRequestDataFromMaterialPosting(posting));
+    // As they were made, from the van first: a synchronisation may have changed their order in the store.
+    const inOrder = unsent.toSorted((a, b) => b.NR - a.NR);
+    const requests = inOrder.map((posting) => this.getAddRequestDataFromMaterialPosting(posting));
     if (requests.length) await this.underWay.send(requests);
   }
 

@@ -1,0 +1,58 @@
+import { EnumMaterialTableType } from '../../../core/entities/enums/material/enum-material-table-type';
+import { bookedMaterialRows } from './booked-material-rows';
+import { carStockRows } from './car-stock-rows';
+import { materialMasterRows } from './material-master-rows';
+
+const { enummaterialtabletype_engineer: van, enummaterialtabletype_store: store } = EnumMaterialTableType;
+const isSettled = ({ NR }: { NR: number }) => NR > 0;
+const booked = (NR: number, material: number, Quantity: number) => ({
+  MaterialPosting: { NR, MaterialMaster: material, Quantity },
+  MaterialMaster: { NR: material },
+});
+
+describe('Material booked on a call', () => {
+  it('is one row each, closed as soon as the server has a part of it', () => {
+    const postings = [
+      booked(-1, 2, 3),
+      booked(-2, 1, 0.1),
+      booked(-3, 1, 0.2),
+      booked(7, 2, 1),
+      booked(-4, 3, 0),
+    ];
+    const rows = bookedMaterialRows(postings, isSettled, ({ MaterialMaster }) => MaterialMaster?.NR === 1);
+    expect(
+      rows.map((row) => [row.MaterialPosting.NR, row.Quantity, row.IsReadOnly, row.EnableItemClick]),
+    ).toEqual([
+      [-1, 4, true, false],
+      [-2, 0.3, false, true],
+    ]);
+  });
+
+  it('can be chosen from the own van only, by group and name', () => {
+    const at = (NR: number, Name: string, Typ: number, TypNr: number) => ({
+      MaterialStock: { NR, MaterialMasterNr: NR, Typ, TypNr },
+      MaterialMaster: { NR, Name, GroupNr: 1 },
+    });
+    const stocks = [at(1, 'b', van, 5), at(2, 'B', van, 5), at(3, 'c', store, 5), at(4, 'd', van, 6)];
+    const rows = carStockRows(stocks, 5, [booked(-1, 1, 0), booked(-2, 1, 2), booked(9, 2, 1)], isSettled);
+    expect(rows.map((row) => [row.MaterialMaster.Name, row.Quantity, row.isReadOnly])).toEqual([
+      ['B', 1, true],
+      ['b', 2, false],
+    ]);
+    expect(carStockRows(stocks, null, [], isSettled)).toEqual([]);
+  });
+
+  it('is added up for the whole catalogue', () => {
+    const materials = [{ MaterialMaster: { NR: 1 } }, { MaterialMaster: { NR: 2 } }];
+    const rows = materialMasterRows(
+      materials,
+      new Map([[1, 3]]),
+      [booked(-1, 1, 3), booked(-2, 1, 2)],
+      isSettled,
+    );
+    expect(rows.map(({ stockQuantity, Quantity }) => [stockQuantity, Quantity])).toEqual([
+      [3, 5],
+      [0, 0],
+    ]);
+  });
+});
