@@ -6,7 +6,6 @@ import { attachments } from './records/attachments';
 import { calls, callTypes } from './records/calls';
 import { customers } from './records/customers';
 import { engineers } from './records/engineers';
-import { checklists, checklistType, objects, objectTypeParents, objectTypes } from './records/equipment';
 import {
   materialGroups,
   materialOrders,
@@ -26,6 +25,14 @@ import {
   purchases,
   returnReasons,
 } from './records/deliveries';
+import {
+  checklists,
+  checklistType,
+  objectHistory,
+  objects,
+  objectTypeParents,
+  objectTypes,
+} from './records/equipment';
 import { recordList } from './records/record-list';
 import { reportData, reportDictionary, reportMappings, reports, reportTemplates } from './records/reports';
 import { bookedServices, serviceGroups, services } from './records/services';
@@ -68,6 +75,7 @@ export function demoRecords(today: Date): RecordSet {
     ObjectType: objectTypes,
     ObjectTypeParents: objectTypeParents,
     Object: objects,
+    ObjectHistory: objectHistory(days),
     Checklist: checklists(days.midnight(-200)),
     ReportTemplateData: reportTemplates(days),
     ReportMapping: reportMappings,

@@ -15,6 +15,9 @@ export const setCallState: WebService<'MobileSetCallState'> = (message, { user, 
   const isOpenToAll = !call.TourEngineerNr;
   if (!isOpenToAll && call.TourEngineerNr !== user.engineerNr)
     return WebServiceResultCode.RueckmeldungAuftragNichtOderBeiAnderenMitarbeiterVerplant;
+  const isFromPool = isOpenToAll && message.AllowRescheduling === false;
+  if (isFromPool && isUnderWay(user.engineerNr, records))
+    return WebServiceResultCode.RueckmeldungAuftragFalscheReihenfolge;
   const place = isOpenToAll ? placeInTodaysTour(user.engineerNr, records) : {};
   if (!place) return WebServiceResultCode.KeineTourverfuegbar;
   if (message.State === remainingTime) return done;
@@ -27,6 +30,18 @@ export const setCallState: WebService<'MobileSetCallState'> = (message, { user, 
   });
   return done;
 };
+
+/** Who is at work on one call can't begin another. */
+function isUnderWay(engineerNr: number, records: RecordStore): boolean {
+  const { task_status_04_approach, task_status_05_arrival } = EnumTaskStatus;
+  return records
+    .all('Task')
+    .some(
+      ({ TourEngineerNr, Status }) =>
+        TourEngineerNr === engineerNr &&
+        (Status === task_status_04_approach || Status === task_status_05_arrival),
+    );
+}
 
 /** A call of the pool becomes the last one of the day of the engineer who takes it. */
 function placeInTodaysTour(

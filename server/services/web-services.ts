@@ -8,6 +8,7 @@ import { editObjectAssignment, registerService, setCallState, updateCall } from 
 import { bookMaterial, orderMaterial } from './material-services';
 import { getWorkerJournal, setWorkerJournal } from './journal-services';
 import { setLoadStatus } from './delivery-services';
+import { createCall, getCustomerCallHistory } from './customer-services';
 import { sendReportData } from './report-services';
 import { done, type WebService } from './web-service';
 import { sendTimeStamp } from './working-time-services';
@@ -30,7 +31,9 @@ const getWorkflow: WebService<'MobileGetWorkflow'> = (_message, { user, language
 
 /** One message for many things. */
 const call: WebService<'Call'> = (message, sender) =>
-  message.FunctionCode === CallFunctionCode.Terminvorschlaege ? proposeAppointments(message, sender) : done;
+  message.FunctionCode === CallFunctionCode.Terminvorschlaege
+    ? proposeAppointments(message, sender)
+    : createCall(message, sender);
 
 /** What messages do here. One that is not named is read, checked, remembered and answered with "done". */
 export const webServices: WebServices = {
@@ -44,6 +47,7 @@ export const webServices: WebServices = {
   CallConfirm: confirmAppointment,
   MobileGetWorkerJournal: getWorkerJournal,
   MobileSetWorkerJournal: setWorkerJournal,
+  MobileGetCustomerCallHistory: getCustomerCallHistory,
   MobileSetCallState: setCallState,
   MobileUpdateCall: updateCall,
   MobileRegisterService: registerService,

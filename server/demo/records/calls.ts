@@ -4,6 +4,7 @@ import { EnumTaskRelationType } from '../../../src/core/entities/enums/calls/enu
 import { EnumTaskStatus } from '../../../src/core/entities/enums/calls/enum-task-status';
 import type { WireRecord } from '../../records/wire-record';
 import { type DemoDays, timeOfDay } from '../demo-days';
+import { earlierCalls } from './call-history';
 import { customers } from './customers';
 import { recordList } from './record-list';
 
@@ -93,6 +94,7 @@ export function calls(days: DemoDays) {
     { ...callAt(27, 7, days), DistanceToLastKnownEngineerPos: 3200 },
     { ...callAt(28, 1, days), DistanceToLastKnownEngineerPos: 800 },
     { ...callAt(29, 8, days), DistanceToLastKnownEngineerPos: 1500 },
+    ...earlierCalls(days, (nr, customer) => callAt(nr, customer, days)),
   ]);
 }
 
@@ -134,6 +136,13 @@ export const callTypes = recordList('TaskType', [
     Name: 'Maintenance and repair',
     LocalizationID: 'call.service',
     ColorSched: 0x9c4c0a,
+  },
+  {
+    Nr: 2,
+    ID: 'INSPECT',
+    Name: 'Inspection',
+    LocalizationID: 'call.inspection',
+    ColorSched: 0x5e6000,
   },
   { Nr: delivery, ID: 'DELIV', Name: 'Delivery', LocalizationID: 'call.delivery', ColorSched: 0x5e6000 },
 ]);

@@ -4,6 +4,7 @@ import { recordList } from './record-list';
 /** The texts of the server's own records, by the key that stands in their `LocalizationID`. */
 const texts: Readonly<Record<string, { readonly de: string; readonly en: string }>> = {
   'call.service': { de: 'Wartung und Störung', en: 'Maintenance and repair' },
+  'call.inspection': { de: 'Inspektion', en: 'Inspection' },
   'call.delivery': { de: 'Lieferung', en: 'Delivery' },
   'interruption.store': { de: 'Lager', en: 'Store' },
   'interruption.doctor': { de: 'Arzttermin', en: "Doctor's appointment" },

@@ -1,4 +1,5 @@
 import { EnumTaskStatus } from '../../../src/core/entities/enums/calls/enum-task-status';
+import { equipment } from './customers';
 import {
   address,
   button,
@@ -181,6 +182,7 @@ export function callProcess(say: Wording) {
       End_CallData: end(),
       ...remainingTime(say),
       ...nextAppointment(say),
+      ...equipment(say),
     }),
   };
 }

@@ -1,5 +1,6 @@
 import { callDataProcess, callProcess, checkProcess } from './call-process';
 import { deliveryProcess, depotProcess, stopsOfDriver } from './delivery';
+import { customerProcess, poolAndCustomers, poolProcess } from './customers';
 import { elementBoard } from './element-board';
 import { button, details, fact, headline, page, words } from './layout';
 import { materialOrdering } from './material';
@@ -38,6 +39,8 @@ export function workingDay(say: Wording, entities: readonly string[]) {
       _SubProcess_Delivery: deliveryProcess(say),
       _SubProcess_Checks: checkProcess(say),
       _SubProcess_CallData: callDataProcess(say),
+      _SubProcess_Pool: poolProcess(say),
+      _SubProcess_Customer: customerProcess(say),
     },
   };
 }
@@ -94,6 +97,7 @@ function dayProcess(say: Wording) {
       ...pausesAndEmergencies(say),
       ...materialOrdering(say),
       ...otherDays(say),
+      ...poolAndCustomers(say),
     }),
   };
 }

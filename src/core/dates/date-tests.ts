@@ -2,6 +2,11 @@ export function isValidDate(value: unknown): value is Date {
   return value instanceof Date && !Number.isNaN(value.getTime());
 }
 
+/** A date that nobody has filled in reads as the start of the epoch. */
+export function isSetDate(value: unknown): value is Date {
+  return isValidDate(value) && value.getTime() !== 0;
+}
+
 /** The shape yyyy-MM-dd; whether there is such a day is not tested. */
 export function isDateString(value: unknown): value is string {
   return hasShape(value, /^\d{4}-\d{2}-\d{2}$/);

@@ -114,7 +114,7 @@ export abstract class UserTaskBaseComponent<
     if (activity) this.store.dispatch(new FinishActivity(activity.guid, output, activeId));
   }
 
-  private ask(question: string): Promise<boolean> {
+  protected ask(question: string): Promise<boolean> {
     return this.alerts.yesNo(question, { noTranslation: true });
   }
 

@@ -119,6 +119,11 @@ export class OxelEngineState implements NgxsOnInit {
     if (process) this.patch(context, { guid: process.guid, lockBefore: guid });
   }
 
+  @Action(engine.RestoreTaskOutputs)
+  restoreTaskOutputs(context: Context, { patches }: engine.RestoreTaskOutputs): void {
+    this.run(context, (run) => patchInstances(run, ...patches));
+  }
+
   @Action(engine.ClearEngine)
   clear(context: Context): void {
     context.setState(oxelEngineDefaults);

@@ -2,6 +2,7 @@ import { DOCUMENT, inject, Injectable, Injector, makeEnvironmentProviders } from
 import { STORAGE_ENGINE, type StorageEngine, withNgxsStoragePlugin } from '@ngxs/storage-plugin';
 import { parseJsonWithDates } from '../../core/utility/records/json';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { withoutOutputs } from './sealed-outputs';
 import { backUp, type StoredTexts, textsWithoutRoom } from './state-backup';
 
 /** Keeps these parts of the store on the device and brings them back at the next start. */
@@ -51,7 +52,9 @@ export class StateStorage implements StorageEngine {
 
   private write(): void {
     if (!this.changed.size) return;
-    const texts = new Map([...this.changed].map((key) => [key, toText(this.latest.get(key))]));
+    const texts = new Map(
+      [...this.changed].map((key) => [key, toText(readablePartOf(key, this.latest.get(key)))]),
+    );
     this.changed.clear();
     for (const [key, text] of texts) this.writeItem(key, text);
     void this.backUp(texts);
@@ -90,6 +93,10 @@ export class StateStorage implements StorageEngine {
   private logError(error: unknown, context: string): void {
     this.injector.get(FileLogService).writeLogError(error, context);
   }
+}
+
+function readablePartOf(key: string, value: unknown): unknown {
+  return key === 'oxel' ? withoutOutputs(value) : value;
 }
 
 function toText(value: unknown): string | null {

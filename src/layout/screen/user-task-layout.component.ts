@@ -30,9 +30,11 @@ import { provideLayoutForm } from './provide-layout-form';
 import { UserTaskFieldsetComponent } from './user-task-fieldset.component';
 import { UserTaskSectionComponent } from './user-task-section.component';
 
-/** The padding of the scrolling part, as CSS lengths. */
+/** The padding of the scrolling part, as CSS lengths, and what else it shows. */
 export interface LayoutContentConfig {
   readonly contentPadding?: Readonly<Record<string, string>>;
+  /** The arrow that points out more content below; it would lie over buttons at the end of rows. */
+  readonly overflowIndicator?: boolean;
 }
 
 export interface LayoutFinishedEvent extends UserTaskFinishedEvent {

@@ -7,6 +7,7 @@ import { WorkflowLoader } from '../../engine/loader/workflow-loader';
 import { SERVICE_TASK_MANIFESTS } from '../../engine/service-tasks/service-task-manifest';
 import { OxelEngineState } from '../../engine/state/oxel-engine.state';
 import { PortraitLock } from '../../engine/state/portrait-lock';
+import { TaskOutputsService } from '../../engine/state/task-outputs.service';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { DeviceService } from '../../platform/device/device.service';
 import { LeftValuesService } from '../../layout/form/left-values.service';
@@ -59,6 +60,7 @@ async function tellMissingRecords(workplace: EnvironmentInjector): Promise<void>
 async function restoreTypedValues(workplace: EnvironmentInjector): Promise<void> {
   try {
     await Promise.all([
+      workplace.get(TaskOutputsService).restore(),
       workplace.get(TypedValuesService).restore(),
       workplace.get(LeftValuesService).restore(),
     ]);

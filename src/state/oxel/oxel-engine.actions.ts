@@ -125,6 +125,13 @@ export class RollbackActivity {
   constructor(readonly guid: string) {}
 }
 
+export class RestoreTaskOutputs {
+  static readonly type = '[OxelEngine] Restore Task Outputs';
+
+  /** @param patches each gives a process back what its last task has left */
+  constructor(readonly patches: readonly InstancePatch[]) {}
+}
+
 export class ClearEngine {
   static readonly type = '[OxelEngine] Clear';
 }

@@ -7,6 +7,9 @@ export const callArea: Area = {
       (await import('./attachments/list/attachment-list.component')).AttachmentListComponent,
     'call-appointments': async () =>
       (await import('./appointments/call-appointments.component')).CallAppointmentsComponent,
+    'call-pool': async () => (await import('./call-pool/call-pool.component')).CallPoolComponent,
+    'call-pool-process': async () =>
+      (await import('./call-pool-process/call-pool-process.component')).CallPoolProcessComponent,
     'call-process': async () => (await import('./call-process/call-process.component')).CallProcessComponent,
     'call-service': async () =>
       (await import('./services/booking/call-service.component')).CallServiceComponent,

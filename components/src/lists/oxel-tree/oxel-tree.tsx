@@ -5,12 +5,19 @@ import {
   type TreeItem,
   type TreeNode,
   buildTreeItems,
+  countRows,
   initiallyOpen,
   toggled,
   withOpened,
 } from './tree-items';
 
-/** A hierarchy of the host's records as a list that opens and closes. */
+/** More than any screen shows. */
+const pageSize = 40;
+
+/**
+ * A hierarchy of the host's records as a list that opens and closes. Of a long one it draws what is near the visible part,
+ * and more whenever the end of that comes near.
+ */
 @Component({ tag: 'oxel-tree', styleUrl: 'oxel-tree.css', shadow: false })
 export class OxelTree {
   @Prop() items: TreeNode[] = [];
@@ -25,13 +32,32 @@ export class OxelTree {
 
   @State() expandedItems: OpenNodes = 'all';
   @State() treeItems: TreeItem[] = [];
+  @State() drawnRows = pageSize;
 
   /** The record that the user has chosen. */
   @Event() detailsClick!: EventEmitter<TreeNode>;
 
+  private rows = 0;
+  private end?: HTMLElement;
+  private endWatch?: IntersectionObserver;
+
   componentWillLoad() {
     this.expandedItems = initiallyOpen(this.items, this.initialExpandedItems ?? [], this.fields);
     this.draw();
+  }
+
+  /** Observed anew after each page: when that didn't fill the sight, the end has never left it. */
+  componentDidRender() {
+    this.endWatch?.disconnect();
+    if (!this.end) return;
+    this.endWatch = new IntersectionObserver((entries) => {
+      if (entries.some(({ isIntersecting }) => isIntersecting)) this.drawnRows += pageSize;
+    });
+    this.endWatch.observe(this.end);
+  }
+
+  disconnectedCallback() {
+    this.endWatch?.disconnect();
   }
 
   @Watch('initialExpandedItems')
@@ -44,6 +70,7 @@ export class OxelTree {
   @Watch('items')
   draw() {
     this.treeItems = buildTreeItems(this.items, this.expandedItems, this.fields);
+    this.rows = countRows(this.treeItems);
   }
 
   @Listen('toggleExpansion')
@@ -67,20 +94,26 @@ export class OxelTree {
     return (
       <Host>
         <div class="oxel-tree-container" data-test-id={testId}>
-          {this.treeItems.map(this.item)}
+          {this.drawItems()}
         </div>
+        {this.rows > this.drawnRows && <div class="oxel-tree-end" ref={(end) => (this.end = end)} />}
       </Host>
     );
   }
 
-  private item = (treeItem: TreeItem) => (
-    <oxel-tree-item
-      key={treeItem.id}
-      treeItem={treeItem}
-      dataTestId={this.dataTestid && `${this.dataTestid}-item-${treeItem.id}`}
-      showDetailsButton={this.showDetailsButton}
-    >
-      {treeItem.children.map(this.item)}
-    </oxel-tree-item>
-  );
+  private drawItems() {
+    let room = this.drawnRows;
+    const drawItem = (treeItem: TreeItem) =>
+      room-- > 0 && (
+        <oxel-tree-item
+          key={treeItem.id}
+          treeItem={treeItem}
+          dataTestId={this.dataTestid && `${this.dataTestid}-item-${treeItem.id}`}
+          showDetailsButton={this.showDetailsButton}
+        >
+          {treeItem.children.map(drawItem)}
+        </oxel-tree-item>
+      );
+    return this.treeItems.map(drawItem);
+  }
 }

@@ -3,6 +3,7 @@ import {
   type TreeItem,
   type TreeNode,
   buildTreeItems,
+  countRows,
   initiallyOpen,
   toggled,
 } from './tree-items';
@@ -30,6 +31,16 @@ it('opens the way to a wanted node and the node itself', () => {
 it('opens a wanted id under the first top-level node that holds it', () => {
   const twins = [node(1, node(5, node(51))), node(2, node(3, node(5, node(52))))];
   expect(draw(initiallyOpen(twins, ['5'], fields), twins)).toEqual(['1', '5', '51', '2', '3']);
+});
+
+it('opens all of many nodes at once', () => {
+  const parts = (of: number): TreeNode[] =>
+    [0, 1, 2, 3]
+      .map((at) => of * 4 + at)
+      .flatMap((id) => (id > 0 && id < 2000 ? [node(id, ...parts(id))] : []));
+  const wanted = Array.from({ length: 2000 }, (_, at) => String(at));
+  const nodes = parts(0);
+  expect(countRows(buildTreeItems(nodes, initiallyOpen(nodes, wanted, fields), fields))).toBe(1999);
 });
 
 describe('a tree that was empty at first', () => {

@@ -40,26 +40,36 @@ export function initiallyOpen(nodes: TreeNode[], wanted: Iterable<string>, field
   return open.size > 0 ? open : 'all';
 }
 
-/** A wanted id that lies under several top-level nodes opens under the first of them only. */
+/** A wanted id that stands in several places opens in the first of them only. */
 export function withOpened(
   open: ReadonlySet<string>,
   nodes: TreeNode[],
   wanted: Iterable<string>,
   fields: TreeFields,
 ): ReadonlySet<string> {
-  const found = new Set<string>();
-  for (const node of nodes) {
-    for (const id of wanted) {
-      if (!found.has(id)) pathTo(id, node, fields).forEach((step) => found.add(step));
-    }
-  }
-  return new Set([...open, ...found]);
+  const opened = new Set(open);
+  const missing = new Set(wanted);
+  const openWayTo = (node: TreeNode): boolean => {
+    const id = idOf(node, fields);
+    const isWanted = missing.delete(id);
+    const ways = childrenOf(node, fields).filter(openWayTo);
+    const isOnWay = isWanted || ways.length > 0;
+    if (isOnWay) opened.add(id);
+    return isOnWay;
+  };
+  nodes.forEach(openWayTo);
+  return opened;
 }
 
 export function toggled(open: OpenNodes, id: string, nodes: TreeNode[], fields: TreeFields): OpenNodes {
   const next = new Set(open === 'all' ? allIds(nodes, fields) : open);
   if (!next.delete(id)) next.add(id);
   return next;
+}
+
+/** How many rows the open nodes make. */
+export function countRows(items: readonly TreeItem[]): number {
+  return items.reduce((count, { children }) => count + 1 + countRows(children), 0);
 }
 
 function buildTreeItem(node: TreeNode, open: OpenNodes, fields: TreeFields): TreeItem {
@@ -88,17 +98,6 @@ function fieldOf(node: TreeNode, role: 'label' | 'id' | 'children', property: st
     throw new Error(`oxel-tree - Invalid ${role} property: ${property}`);
   }
   return value;
-}
-
-/** The ids from the node down to the wanted one, or none when it isn't there. */
-function pathTo(id: string, node: TreeNode, fields: TreeFields): string[] {
-  const ownId = idOf(node, fields);
-  if (ownId === id) return [ownId];
-  for (const child of childrenOf(node, fields)) {
-    const path = pathTo(id, child, fields);
-    if (path.length > 0) return [ownId, ...path];
-  }
-  return [];
 }
 
 function allIds(nodes: TreeNode[], fields: TreeFields): string[] {

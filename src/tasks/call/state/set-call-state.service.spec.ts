@@ -2,15 +2,15 @@ import { ActionSheetService } from '../../../platform/dialogs/action-sheet.servi
 import { AlertService, type AlertValues, type Validated } from '../../../platform/dialogs/alert.service';
 import { ToastNotificationService } from '../../../platform/dialogs/toast-notification.service';
 import { SyncContext } from '../../../core/entities/sync-context';
-import { ResponseService } from '../../../sync/answers/response.service';
 import { SyncContextService } from '../../../sync/data/sync-context.service';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
+import { PoolRefusalsService } from './pool-refusals.service';
 import { SetCallStateService } from './set-call-state.service';
 
 describe('SetCallStateService', () => {
   const showActionSheet = vi.fn();
   const showToast = vi.fn();
-  const handleResponseError = vi.fn();
+  const poolRefusals = { isAccepted: vi.fn(), goBack: vi.fn() };
   let typed: string[];
   let syncContext: SyncContext;
   let trial: TaskTrial;
@@ -36,7 +36,7 @@ describe('SetCallStateService', () => {
       { provide: ActionSheetService, useValue: { showActionSheet } },
       { provide: AlertService, useValue: { prompt } },
       { provide: ToastNotificationService, useValue: { showToast } },
-      { provide: ResponseService, useValue: { handleResponseError } },
+      { provide: PoolRefusalsService, useValue: poolRefusals },
       { provide: SyncContextService, useValue: { getActiveSyncContext: () => syncContext } },
     ).hold('Task', { Nr: 17, Status: 2 });
   });
@@ -114,11 +114,11 @@ describe('SetCallStateService', () => {
     syncContext = SyncContext.CallPool;
     const meta = { success: isAccepted };
     trial.executeRequest.mockResolvedValue({ meta });
-    handleResponseError.mockReturnValue(isAccepted);
+    poolRefusals.isAccepted.mockResolvedValue(isAccepted);
     await trial.reach({ State: 4 }).run(SetCallStateService);
     expect(trial.executeRequest.mock.lastCall![0]).toMatchObject({ State: 4, AllowRescheduling: false });
-    expect(handleResponseError).toHaveBeenCalledWith(meta, 17);
+    expect(poolRefusals.goBack).toHaveBeenCalledTimes(isAccepted ? 0 : 1);
     expect(trial.record('Task', 17)?.Status).toBe(status);
-    expect([trial.sent, trial.isFinished]).toEqual([[], true]);
+    expect([trial.sent, trial.isFinished]).toEqual([[], isAccepted]);
   });
 });

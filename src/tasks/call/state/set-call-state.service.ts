@@ -4,9 +4,10 @@ import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-sta
 import { SyncContext } from '../../../core/entities/sync-context';
 import { isDefined } from '../../../core/utility/values/type-tests';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
+import { selectActiveEntity } from '../../../state/entities/entities.selectors';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
+import type { ProcessInstance } from '../../../state/oxel/instances';
 import { selectProcessChain } from '../../../state/oxel/oxel.selectors';
-import { ResponseService } from '../../../sync/answers/response.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { SyncContextService } from '../../../sync/data/sync-context.service';
 import { MobileSetCallStateRequest } from '../../../sync/messages/calls/mobile-set-call-state';
@@ -15,6 +16,7 @@ import { DeviceSenderService } from '../../../sync/resource/device-sender.servic
 import { ChangeReportService } from '../../../work/reporting/change-report.service';
 import { TimestampService } from '../../../work/reporting/timestamp.service';
 import { type CallStateConfigs, CallStateQuestionsService } from './call-state-questions.service';
+import { PoolRefusalsService } from './pool-refusals.service';
 
 type CallStateMessage = ConstructorParameters<typeof MobileSetCallStateRequest>[0];
 
@@ -28,7 +30,7 @@ export class SetCallStateService extends ServiceTaskBase {
   private readonly syncContext = inject(SyncContextService);
   private readonly changes = inject(ChangeReportService);
   private readonly request = inject(RequestService);
-  private readonly responseService = inject(ResponseService);
+  private readonly poolRefusals = inject(PoolRefusalsService);
 
   async run(guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
     const configs: CallStateConfigs = task.configs ?? {};
@@ -38,33 +40,42 @@ export class SetCallStateService extends ServiceTaskBase {
     if (!Sender) throw new Error('SetCallState: engineer not found');
     const answers = await this.questions.ask(configs, State);
     const Timestamp = await this.timestamps.getCallTimestamp(call, parentGuid);
-    await this.sendSetCallStateAndUpdate({ Sender, Timestamp, CallNr: call.Nr, State, ...answers }, call.Nr, {
+    const message = { Sender, Timestamp, CallNr: call.Nr, State, ...answers };
+    const changes = {
       Status: State,
       ...(State === EnumTaskStatus.task_status_05_arrival && { TourArrival: Timestamp }),
-    });
-    this.finishTask(guid);
+    };
+    if (await this.sendSetCallStateAndUpdate(message, call.Nr, changes)) this.finishTask(guid);
+    else this.poolRefusals.goBack(guid, parentGuid);
   }
 
   private getCurrentCall(processGuid: string): Task {
-    // A call process that works on no call would find the first one of the tour.
     const callProcess = this.store
       .selectSnapshot(selectProcessChain(processGuid))
       .findLast(({ impl }) => impl === 'call-process');
-    const hasCall = !callProcess || isDefined(callProcess.entityId);
-    const call = hasCall && this.entityData.getActive({ parentGuid: processGuid }, 'Task');
+    const call = callProcess
+      ? this.getCallOf(callProcess, processGuid)
+      : this.store.selectSnapshot(selectActiveEntity('Task'));
     if (!call) throw new Error('SetCallState: call not found');
     return call;
   }
 
+  /** A call process that works on no call would find the first one of the tour. */
+  private getCallOf({ entityId }: ProcessInstance, processGuid: string): Task | null {
+    return isDefined(entityId) ? this.entityData.getActive({ parentGuid: processGuid }, 'Task') : null;
+  }
+
+  /** False when the call belongs to the pool and the server doesn't give it away. */
   private async sendSetCallStateAndUpdate(
     message: CallStateMessage,
     callNr: number,
     changes: Partial<Task>,
-  ): Promise<void> {
+  ): Promise<boolean> {
     if (this.syncContext.getActiveSyncContext() === SyncContext.CallPool) {
       return this.takeOverFromPool(message, callNr, changes);
     }
     await this.changes.report(new MobileSetCallStateRequest(message), 'Task', callNr, changes);
+    return true;
   }
 
   /** Somebody else may have been faster: only the server's yes makes the call one's own. */
@@ -72,12 +83,12 @@ export class SetCallStateService extends ServiceTaskBase {
     message: CallStateMessage,
     callNr: number,
     changes: Partial<Task>,
-  ): Promise<void> {
+  ): Promise<boolean> {
     const request = new MobileSetCallStateRequest({ ...message, AllowRescheduling: false });
     const { meta } = await this.request.executeRequest(request);
-    if (this.responseService.handleResponseError(meta, callNr)) {
-      this.entityData.update('Task', callNr, changes);
-    }
+    const isTaken = await this.poolRefusals.isAccepted(meta);
+    if (isTaken) this.entityData.update('Task', callNr, changes);
+    return isTaken;
   }
 }
 

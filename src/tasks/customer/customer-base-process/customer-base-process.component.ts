@@ -1,0 +1,32 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { filter, map, switchMap, take } from 'rxjs';
+import { ActivityLoaderComponent } from '../../../engine/hosting/activity-loader.component';
+import { SubProcessBaseComponent } from '../../../engine/hosting/sub-process-base.component';
+import { CustomerService } from '../customer.service';
+
+/** Shows what is done for one customer, a step at a time, under the customer's number. */
+@Component({
+  selector: 'oxel-customer-base-process',
+  imports: [ActivityLoaderComponent],
+  template: `<oxel-activity-loader [activityInstance]="currentUserActivity()" [parentGuid]="guid()" />`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomerBaseProcessComponent extends SubProcessBaseComponent {
+  constructor() {
+    super();
+    const customers = inject(CustomerService);
+    toObservable(this.guid)
+      .pipe(
+        filter((guid) => guid !== ''),
+        switchMap((guid) =>
+          customers.selectActiveCustomer(guid).pipe(
+            take(1),
+            map((customer) => ({ guid, title: customer?.ID })),
+          ),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ guid, title }) => customers.setProcessTitle(guid, title));
+  }
+}

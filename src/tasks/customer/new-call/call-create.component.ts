@@ -1,0 +1,140 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  inject,
+  linkedSignal,
+  signal,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { addDays } from 'date-fns';
+import { todayAtMidnight } from '../../../core/dates/times-of-day';
+import type { TaskType } from '../../../core/entities/entity-types';
+import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
+import { InterpolationService } from '../../../expressions/services/interpolation.service';
+import { ModalController } from '../../../platform/overlays/modal-controller';
+import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
+import { ButtonWithSpinnerComponent } from '../../../widgets/forms/button-with-spinner.component';
+import { titleScreen } from '../../../widgets/header/title-screen';
+import { DurationFieldComponent } from '../../../work/pauses/form/duration-field.component';
+import { MomentFieldComponent } from '../../../work/pauses/form/moment-field.component';
+import { cityLine } from '../list/customer-address';
+import { activeRecord } from '../parts/active-record';
+import { callCreateOutput } from '../parts/call-create-output';
+import { CreateCallService } from './create-call.service';
+import { emptyNewCallForm, findContradiction, type NewCallForm } from './new-call-form';
+
+interface CallCreateConfigs {
+  /** Asked when the call is there; the next steps may depend on the answer. */
+  readonly finishQuery?: WorkflowText;
+}
+
+const daysAhead = 365;
+
+/** Enters a new call for the customer. */
+@Component({
+  selector: 'oxel-call-create',
+  imports: [
+    ButtonWithSpinnerComponent,
+    DurationFieldComponent,
+    IonCheckbox,
+    IonTextarea,
+    MomentFieldComponent,
+    TranslocoPipe,
+  ],
+  templateUrl: './call-create.component.html',
+  styleUrl: './call-create.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs> {
+  private readonly createCallService = inject(CreateCallService);
+  private readonly modals = inject(ModalController);
+  private readonly texts = inject(InterpolationService);
+
+  protected readonly customer = activeRecord(this.parentGuid, 'Customer');
+  protected readonly city = computed(() => cityLine(this.customer() ?? { Nr: 0 }));
+  protected readonly contactPerson = computed(() => {
+    const { Title, ContactPerson } = this.customer() ?? {};
+    return [Title, ContactPerson].filter(Boolean).join(' ');
+  });
+
+  /** Empty for each new call: the screen may be kept. */
+  protected readonly form = linkedSignal({
+    source: () => this.currentActivity()?.guid,
+    computation: () => emptyNewCallForm(new Date()),
+  });
+  protected readonly minDate = computed(() => {
+    this.currentActivity();
+    return todayAtMidnight();
+  });
+  protected readonly maxDate = computed(() => addDays(this.minDate(), daysAhead));
+  protected readonly contradiction = computed(() => findContradiction(this.form()));
+  protected readonly commentCharsAllowed = 500;
+
+  private readonly taskTypes = toSignal(this.createCallService.loadTaskTypes(), { initialValue: [] });
+  private readonly chosenTaskType = linkedSignal<string | undefined, TaskType | null>({
+    source: () => this.currentActivity()?.guid,
+    computation: () => null,
+  });
+  protected readonly selectedTaskType = computed(() => this.chosenTaskType() ?? this.taskTypes().at(0));
+
+  protected readonly isSending = signal(false);
+
+  constructor() {
+    super();
+    titleScreen(this.currentActivity, 'call_create_header_title');
+  }
+
+  protected change(changes: Partial<NewCallForm>): void {
+    this.form.update((form) => ({ ...form, ...changes }));
+  }
+
+  protected async showSelectTaskTypeModal(): Promise<void> {
+    const { SelectTaskTypeModalComponent: component } = await import('./select-task-type-modal.component');
+    const componentProps = { currentTaskType: this.selectedTaskType() };
+    const modal = await this.modals.create({ component, componentProps, cssClass: 'sheet' });
+    await modal.present();
+    const { data } = await modal.onDidDismiss<TaskType>();
+    if (data) this.chosenTaskType.set(data);
+  }
+
+  protected async onSubmitCreateCall(submit: Event): Promise<void> {
+    submit.preventDefault();
+    if (this.contradiction() || this.isSending()) return;
+    const activity = this.currentActivity();
+    this.isSending.set(true);
+    try {
+      const result = await this.createCallService.createCall({
+        ...this.form(),
+        customerNr: this.customer()?.Nr,
+        taskTypeId: this.selectedTaskType()?.Nr,
+      });
+      // Who has closed the form meanwhile is at other work.
+      if (!result.success || activity !== this.currentActivity()) return;
+      this.form.set(emptyNewCallForm(new Date()));
+      if (result.taskId) await this.beforeFinishTask(result.taskId);
+    } finally {
+      this.isSending.set(false);
+    }
+  }
+
+  protected cancelCallCreation(): void {
+    this.finishTask();
+  }
+
+  private async beforeFinishTask(callNr: number): Promise<void> {
+    const { finishQuery } = this.configs() ?? {};
+    const isAsked = Array.isArray(finishQuery) && finishQuery.length > 0;
+    const isAgreed = !isAsked || (await this.ask(this.render(finishQuery)));
+    this.finishTask(callCreateOutput(callNr, isAgreed ? 'yes_button' : 'no_button'));
+  }
+
+  private render(query: WorkflowText): string {
+    return this.texts.getCustomTextValue(query, { parentGuid: this.parentGuid() });
+  }
+}
