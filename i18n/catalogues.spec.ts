@@ -1,66 +1,92 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
+import coverage from './checks/coverage.json';
+import givenTexts from './checks/given-texts.json';
 
-const folders = ['kvxmobile', 'client7'];
-const read = (folder: string, file: string) =>
-  readFileSync(new URL(`./${folder}/${file}`, import.meta.url), 'utf8');
-const files = folders.flatMap((folder) =>
-  readdirSync(new URL(`./${folder}/`, import.meta.url)).map((file) => ({ folder, file })),
-);
+type Catalogue = Readonly<Record<string, string>>;
+type Folder = 'kvxmobile' | 'client7' | 'dispatching';
+
+const languages = 'en de nl da it hu ro cs pl sl sk bs bg hr sr fr es pt ru zh tr'.split(' ');
+const folders: readonly Folder[] = ['kvxmobile', 'client7', 'dispatching'];
+
+const textOf = (folder: Folder, file: string) =>
+  readFileSync(new URL(`./${folder}/${file}.json`, import.meta.url), 'utf8');
+const catalogueOf = (folder: Folder, language: string): Catalogue =>
+  JSON.parse(textOf(folder, `locale-${language}`));
 
 /** The one form of a catalogue: compact, keys in order of their code points, letters as they are. */
-function written(catalogue: Record<string, string>): string {
+function written(catalogue: Catalogue): string {
   const byCodePoint = Object.entries(catalogue).sort(([a], [b]) => (a < b ? -1 : 1));
   return `{${byCodePoint.map(([key, text]) => `${JSON.stringify(key)}:${JSON.stringify(text)}`).join(',')}}`;
 }
 
-const marks = (text: string) => (text.match(/\{\{\w+\}\}|<[^>]*>/g) ?? []).sort();
+const marks = (text: string) => (text.match(/\{\{\w+\}\}|\{\}|<[^>]*>/g) ?? []).sort();
+const groupOf = (key: string) => key.slice(0, key.indexOf('_'));
+const names = (listed: Readonly<Record<string, string>>, language: string) =>
+  Object.keys(listed).filter((key) => listed[key].split(' ').includes(language));
 
-describe.each(files)('$folder/$file', ({ folder, file }) => {
-  const text = read(folder, file);
-  const catalogue = JSON.parse(text) as Record<string, string>;
-  const english = JSON.parse(read(folder, 'locale-en.json')) as Record<string, string>;
+/** The texts in which the two wordings of the application differ. */
+const wordings = coverage.application.wordings;
+const isWordingKey = (key: string) => key in wordings.kvxmobile;
 
-  it('is named after its language and written in the one form, each key once', () => {
-    expect(file).toMatch(/^locale-[a-z]{2}\.json$/);
-    expect(text).toBe(written(catalogue));
-  });
+describe.each(folders.flatMap((folder) => languages.map((language) => ({ folder, language }))))(
+  '$folder/locale-$language',
+  ({ folder, language }) => {
+    const catalogue = catalogueOf(folder, language);
+    const english = catalogueOf(folder, 'en');
+    const entries = Object.entries(catalogue);
 
-  it('holds only keys and texts that the English catalogue has a place for', () => {
-    const strange = Object.entries(catalogue)
-      .filter(([key, value]) => !(key in english) || value === '' || /[\r\n]$/.test(value))
-      .map(([key]) => key);
-    expect(strange).toEqual([]);
-  });
+    it('is written in the one form, each key once', () => {
+      expect(textOf(folder, `locale-${language}`)).toBe(written(catalogue));
+    });
 
-  it('keeps every placeholder and line break of the English text', () => {
-    const broken = Object.entries(catalogue).filter(
-      ([key, value]) => `${marks(value)}` !== `${marks(english[key])}`,
-    );
-    expect(broken).toEqual([]);
-  });
-});
+    it('keeps every placeholder and line break of the English text, and ends no text with a line', () => {
+      const broken = entries.filter(
+        ([key, text]) =>
+          !(key in english) ||
+          text === '' ||
+          /[\r\n]$/.test(text) ||
+          `${marks(text)}` !== `${marks(english[key])}`,
+      );
+      expect(broken).toEqual([]);
+    });
 
-it.each(folders)('the German of %s lacks only the texts that stay English', (folder) => {
-  const german = JSON.parse(read(folder, 'locale-de.json')) as Record<string, string>;
-  const lacking = Object.keys(JSON.parse(read(folder, 'locale-en.json'))).filter((key) => !(key in german));
-  expect(lacking).toEqual([
-    'customer_details_change_date',
-    'customer_details_entry_date',
-    'entry_date_of_a_cutomer',
-  ]);
-});
+    it('says word for word what is given', () => {
+      const given: Catalogue = (givenTexts[folder] as Record<string, Catalogue>)[language] ?? {};
+      expect(catalogue).toMatchObject(given);
+    });
+  },
+);
 
-it('the two wordings of a language differ in five texts alone', () => {
-  for (const language of ['en', 'de']) {
-    const [service, delivery] = folders.map(
-      (folder) => JSON.parse(read(folder, `locale-${language}.json`)) as Record<string, string>,
-    );
-    expect(Object.keys(service).filter((key) => service[key] !== delivery[key])).toEqual([
-      'callprocess_taskerror_activecallremoved',
-      'callprocess_taskerror_scheduled_other_engineer',
-      'global_label_tour',
-      'material_orders_for_call',
-      'tourprocess_tourerror_activetourremoved',
-    ]);
-  }
+it.each(languages.filter((language) => language !== 'en'))(
+  '%s holds the texts that it should',
+  (language) => {
+    const [service, delivery] = (['kvxmobile', 'client7'] as const).map((folder) => {
+      const catalogue = catalogueOf(folder, language);
+      expect(Object.keys(catalogue).filter(isWordingKey)).toEqual(names(wordings[folder], language));
+      return Object.fromEntries(Object.entries(catalogue).filter(([key]) => !isWordingKey(key)));
+    });
+    expect(delivery).toEqual(service);
+
+    const counts = (coverage.application.keysPerGroup as Record<string, Record<string, number>>)[language];
+    if (counts) {
+      const held: Record<string, number> = {};
+      for (const key of Object.keys(service)) held[groupOf(key)] = (held[groupOf(key)] ?? 0) + 1;
+      expect(held).toEqual(counts);
+    } else {
+      const lacking = Object.keys(catalogueOf('kvxmobile', 'en')).filter(
+        (key) => !isWordingKey(key) && !(key in service),
+      );
+      expect(lacking).toEqual(names(coverage.application.lacking, language));
+    }
+
+    const dispatching = catalogueOf('dispatching', language);
+    const lacking = Object.keys(catalogueOf('dispatching', 'en')).filter((key) => !(key in dispatching));
+    expect(lacking).toEqual(names(coverage.dispatching.lacking, language));
+  },
+);
+
+it('the supplement of the dispatching texts says what English says', () => {
+  const supplement = JSON.parse(textOf('dispatching', 'supplement-transport-unit-2')) as Catalogue;
+  expect(catalogueOf('dispatching', 'en')).toMatchObject(supplement);
+  expect(textOf('dispatching', 'supplement-transport-unit-2')).toBe(written(supplement));
 });
