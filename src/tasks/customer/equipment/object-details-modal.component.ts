@@ -53,6 +53,11 @@ import { ObjectHistoryListComponent } from './object-history-list.component';
     </oxel-modal-page>
   `,
   styles: `
+    /* No steps lie over this page. */
+    oxel-user-task-layout {
+      --oxel-content-top: var(--size-M);
+    }
+
     ion-segment {
       flex: none;
       border-bottom: 1px solid var(--look-line);
