@@ -15,6 +15,7 @@ const mainLine: readonly [screen: string, leave: (page: Page) => Locator][] = [
   ['on site', (page) => button(page, 'Next')],
   ['services', (page) => nextOf(page, 'Services')],
   ['files', (page) => nextOf(page, 'Photos and documents')],
+  ['material', (page) => nextOf(page, 'Material')],
   ['checks', (page) => button(page, 'OK')],
   ['second check', (page) => button(page, 'OK')],
   ['last check', (page) => button(page, 'OK')],
