@@ -20,9 +20,9 @@ test('a full day in the calendar', async ({ page, application, server }) => {
   const days: number[] = [];
   const languages: number[] = [];
   for (let round = 0; round < rounds; round++) {
-    await choose(page, 3);
+    await choose(page, 'week');
     await expect(page.locator('oxel-scheduler-calendar .day')).toHaveCount(7);
-    days.push(await drawnAfter(page, () => choose(page, 0)));
+    days.push(await drawnAfter(page, () => choose(page, 'day')));
     languages.push(await drawnAfter(page, () => changeLanguage(page, round % 2 ? 'English' : 'Deutsch')));
   }
   console.log(
@@ -34,13 +34,14 @@ function fillDay({ world: { records } }: StandInServer): void {
   const model = records.find('Task', 17)!;
   for (let place = 10; place < 10 + calls; place++) {
     const TourArrival = toLocalIsoSeconds(new Date(new Date().setHours(0, place * 18, 0)));
-    records.put('Task', { ...model, Nr: 200 + place, TourSequence: place, TourArrival, Duration: 15 });
+    const own = { Nr: 200 + place, Name: `House ${place}`, TourSequence: place, TourArrival, Duration: 15 };
+    records.put('Task', { ...model, ...own });
   }
 }
 
-async function choose(page: Page, view: number): Promise<void> {
+async function choose(page: Page, view: 'day' | 'week'): Promise<void> {
   await page.getByTestId('schedulerToggleButton').locator('visible=true').click();
-  await page.locator('oxel-context-menu [role=option]').nth(view).click();
+  await page.locator(`oxel-context-menu #${view}`).click();
 }
 
 async function changeLanguage(page: Page, language: string): Promise<void> {
