@@ -1,4 +1,5 @@
 import { distinctUntilChanged, map, Observable } from 'rxjs';
+import { wrapCallback } from '../../../core/utility/functions/functions';
 import type { FileLogService } from '../../../storage/log/file-log.service';
 import { pluginEvents } from '../plugin-events';
 import { registerWithFallback } from '../register-with-fallback';
@@ -87,7 +88,7 @@ export class BarcodeScannerBridge {
       },
       { threshold: 1 },
     );
-    this.size = new ResizeObserver(resize);
+    this.size = new ResizeObserver(wrapCallback(resize));
     this.visibility.observe(element);
     this.size.observe(element);
   }

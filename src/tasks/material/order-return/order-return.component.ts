@@ -118,7 +118,8 @@ export class OrderReturnComponent extends LayoutTaskComponent<OrderReturnConfig>
   private openOnly(select: IonSelect | undefined, others: readonly IonSelect[]): void {
     this.isFirstList = false;
     const [purchase] = this.purchases();
-    if (select && !others.length && !purchase.Purchase.ReturnsReason && !this.isLocked()) void select.open();
+    if (select && !others.length && !purchase.Purchase.ReturnsReason && !this.isLocked())
+      void select.open(new UIEvent('click'));
   }
 
   protected onReasonChange(nr: number, change: Event): void {

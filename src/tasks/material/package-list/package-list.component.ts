@@ -47,7 +47,7 @@ import { generatePieChart, getPackagesByStatus, isDone } from './package-status'
         @if (packageList().length) {
           <oxel-pie
             mainAfter
-            contentName="Pakete"
+            content-name="Pakete"
             data-test-id="packagePie"
             [volume]="packageList().length"
             [slices]="pieSlices()"
@@ -56,6 +56,7 @@ import { generatePieChart, getPackagesByStatus, isDone } from './package-status'
         @if (packageList().length) {
           <oxel-button
             buttonGroup
+            expand="block"
             data-test-id="scanButton"
             [fill]="unhandledPackages() ? 'solid' : 'outline'"
             [disabled]="context.readonly || !unscannedPackages()"
@@ -73,6 +74,10 @@ import { generatePieChart, getPackagesByStatus, isDone } from './package-status'
       display: block;
       height: 100%;
       background: var(--look-paper);
+    }
+
+    oxel-button {
+      min-width: calc(50% - 6px);
     }
   `,
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
