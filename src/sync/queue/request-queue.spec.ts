@@ -165,6 +165,24 @@ describe('changes that the server answers with an error', () => {
     await pass(minutes(3));
     expect(outcome()).toEqual([2, ['MobileSendTimeStamp 1'], dropped, comment]);
   });
+
+  it.each<[string, Fate[]]>([
+    ['HTTP 502', [{ status: 502 }, { status: 502 }]],
+    ['a fault', ['fault', 'fault']],
+    ['HTTP 502 also without them', [{ status: 502 }, { status: 502 }, { status: 502 }]],
+  ])(
+    'go before the request behind them when two tries, minutes apart, met %s',
+    async (_, [first, ...then]) => {
+      server.next('MobileData', first);
+      await pass(seconds(1));
+      sleep(minutes(10));
+      server.next('MobileData', ...then);
+      let comment: unknown;
+      server.accept = () => void (comment = server.entities['Task'][5]['Comment']);
+      await pass(minutes(2));
+      expect([comment, requests(), phone.givenUp]).toEqual(['Key', ['MobileSendTimeStamp 1'], []]);
+    },
+  );
 });
 
 describe('a failed request', () => {

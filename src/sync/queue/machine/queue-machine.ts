@@ -113,7 +113,7 @@ class Turn {
     this.change({ syncNext: true });
   }
 
-  private nextStep(memory: Pick<Run, 'hasJustSynchronised' | 'offered' | 'withheld'>): void {
+  private nextStep(memory: Pick<Run, 'hasJustSynchronised' | 'offered' | 'suspicion'>): void {
     const step = this.state.lastStep + 1;
     const run = { ...memory, step, since: this.around.now, patience: stuckAfter() };
     this.change({ lastStep: step, run });
@@ -125,12 +125,12 @@ class Turn {
     if (run.hasJustSynchronised && hasOffered(run.offered, pending)) {
       this.log(`RequestQueue Error | Unexpected remaining local changes: ${JSON.stringify(pending)}`);
     }
-    const isWithoutChanges = run.withheld !== undefined;
-    const context = run.withheld?.sending.item.syncContextName ?? this.contextToSynchronise(pending, run);
+    const suspected = run.suspicion?.refused.sending.item;
+    const context = suspected?.syncContextName ?? this.contextToSynchronise(pending, run);
     if (!context) return this.sendFront(run);
     const offered = { ...run.offered, [context]: changesIn(pending, context) };
     this.change({ syncNext: false, run: { ...run, offered } });
-    this.do({ type: 'buildSync', step: run.step, context, isWithoutChanges });
+    this.do({ type: 'buildSync', step: run.step, context, isWithoutChanges: leavesOutChanges(run) });
   }
 
   /**
@@ -206,16 +206,20 @@ class Turn {
 
   private endSync(answer: Answer, hasFailed: boolean, run: Run): void {
     const { response } = answer;
+    const isDone = !hasFailed && response.success;
     this.do({ type: 'synchronised', response: hasFailed ? { ...response, success: false } : response });
-    const { offered } = run;
-    if (!hasFailed && response.success) {
-      this.noteAccepted(answer, run);
+    if (isDone && carriesChanges(answer)) this.change({ changesRefusedSince: null });
+    if (!isDone) this.stop(answer);
+    const { offered, suspicion } = run;
+    if (suspicion && leavesOutChanges(run) && isAnswered(answer)) {
+      const tested = { ...suspicion, worksWithout: isDone };
+      return this.nextStep({ hasJustSynchronised: false, offered, suspicion: tested });
+    }
+    if (isDone || this.canGoOnWithout(answer) || this.isAtFault(answer, run)) {
       return this.nextStep({ hasJustSynchronised: true, offered });
     }
-    this.stop(answer);
-    if (this.canGoOnWithout(answer)) return this.nextStep({ hasJustSynchronised: true, offered });
     if (this.mayBeAtFault(answer)) {
-      return this.nextStep({ hasJustSynchronised: false, offered, withheld: answer });
+      return this.nextStep({ hasJustSynchronised: false, offered, suspicion: { refused: answer } });
     }
     // Whoever has asked meanwhile waits for a synchronisation that began after the question.
     if (this.state.syncNext) this.startRun();
@@ -236,15 +240,21 @@ class Turn {
     return isNoHiccup(since, this.around.now);
   }
 
+  /** Changes that fail again right behind a synchronisation without them hold up the requests no longer. */
+  private isAtFault(answer: Answer, { suspicion }: Run): boolean {
+    if (!suspicion || !isAnswered(answer) || !carriesChanges(answer)) return false;
+    const { refused, worksWithout } = suspicion;
+    if (worksWithout && [refused, answer].every(({ response }) => isRefusal(response))) {
+      this.dropChanges(refused);
+    }
+    return true;
+  }
+
   /** What the server refuses, and takes everything without it, would keep away all news for ever. */
-  private noteAccepted(answer: Answer, { withheld }: Run): void {
-    if (!withheld && !carriesChanges(answer)) return;
-    const { response, sending } = withheld ?? answer;
-    if (withheld && !isRefusal(response)) return;
+  private dropChanges({ sending: { item }, response }: Answer): void {
+    const request = { ...item, localChanges: item.carriedChanges ?? {} };
     this.change({ changesRefusedSince: null });
-    if (!withheld) return;
-    const request = { ...sending.item, localChanges: sending.item.carriedChanges ?? {} };
-    this.do({ type: 'dropChanges', item: sending.item }, { type: 'giveUp', answer: { request, response } });
+    this.do({ type: 'dropChanges', item }, { type: 'giveUp', answer: { request, response } });
   }
 
   private settle(answer: Answer, { offered }: Run): void {
@@ -364,6 +374,10 @@ class Turn {
 /** Without network, or before the login, nothing is said about the changes. */
 function isAnswered({ response }: Answer): boolean {
   return ![0, 401, 403].includes(response.httpStatus);
+}
+
+function leavesOutChanges({ suspicion }: Run): boolean {
+  return suspicion !== undefined && suspicion.worksWithout === undefined;
 }
 
 function carriesChanges({ sending }: Answer): boolean {

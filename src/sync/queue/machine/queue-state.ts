@@ -31,8 +31,17 @@ export interface Run {
   readonly patience: number;
   readonly hasJustSynchronised: boolean;
   readonly offered: OfferedChanges;
-  /** The answer that refused changes; the next synchronisation leaves them out, to see whether they are at fault. */
-  readonly withheld?: Answer;
+  readonly suspicion?: Suspicion;
+}
+
+/**
+ * Changes that have failed for minutes may be at fault, or the server was out of order each time. So it is asked
+ * without them and then with them again.
+ */
+export interface Suspicion {
+  readonly refused: Answer;
+  /** Absent until the synchronisation without them is over. */
+  readonly worksWithout?: boolean;
 }
 
 /** A request that a step has sent. The index is that of the front entry, 0 when the queue is empty. */
