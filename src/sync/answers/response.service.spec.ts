@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Actions, ofActionDispatched } from '@ngxs/store';
 import { TaskRequestError, TourRequestError } from '../../state/oxel/request-error.actions';
-import { ModelServer } from '../queue/trials/model-server.fixture';
+import { type Fate, ModelServer } from '../queue/trials/model-server.fixture';
 import { Phone } from '../queue/trials/phone.fixture';
 import { minutes, pass, seconds, useRealTime, useVirtualTime } from '../queue/trials/virtual-time.fixture';
 import { failedCall, readAnswer } from '../transport/qv-response';
@@ -110,6 +110,17 @@ it('says of which call a dropped state was, for it may have been left long ago',
   await phone.send('MobileSetCallState', phone.data.update('Task', 5, { Status: 5 }));
   await pass(seconds(5));
   expect(phone.alerts).toEqual([{ message: 'callprocess_taskerror_activecallchanged', subject: 'C-5' }]);
+});
+
+it.each<[string, Fate, number]>([
+  ['says nothing of a state that had arrived before its answer was lost', 'answerLost', 0],
+  ['tells of a state that was refused after it had been lost on the way', 'lost', 1],
+])('%s', async (_, fate, messages) => {
+  server.accept = () => server.put('Task', 5, { Status: 5 });
+  server.next('MobileSetCallState', fate, 11005, 11005);
+  await phone.send('MobileSetCallState', phone.data.update('Task', 5, { Status: 5 }));
+  await pass(minutes(5));
+  expect([phone.queue.requests, phone.alerts.length]).toEqual([[], messages]);
 });
 
 it('judges an answer that came beside the queue', async () => {

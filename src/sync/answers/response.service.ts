@@ -9,6 +9,7 @@ import { TaskRequestError, TourRequestError } from '../../state/oxel/request-err
 import { LoginSubject } from '../authentication/login-subject';
 import { ReLoginPrompt } from '../authentication/re-login-prompt';
 import { DataService } from '../data/data.service';
+import { WebServiceResultCode } from '../messages/web-service-result-code';
 import { RequestQueue } from '../queue/request-queue';
 import type { RequestResponse } from '../queue/request-queue-item';
 import type { QVResponse } from '../transport/qv-response';
@@ -42,7 +43,7 @@ export class ResponseService {
       .subscribe((answer) => this.handleRequestResponse(answer));
     this.requestQueue.givenUpRequests
       .pipe(activeWhile(this.loginSubject))
-      .subscribe((answer) => this.tellGivenUp(answer));
+      .subscribe((answer) => void this.giveUp(answer));
     this.requestQueue.open();
   }
 
@@ -96,9 +97,21 @@ export class ResponseService {
     this.store.dispatch(new TaskRequestError('MobileSetCallState', taskNr, errCode, requestGuid));
   }
 
+  private async giveUp(answer: RequestResponse): Promise<void> {
+    this.handlers.get(answer.request.ws)?.giveUp?.(answer);
+    if (!mayHaveArrived(answer) || !(await this.isStateAtServer(answer))) this.tellGivenUp(answer);
+  }
+
+  /** The phone holds what it reported itself until the server has sent the call anew. */
+  private async isStateAtServer({ request }: RequestResponse): Promise<boolean> {
+    const callNr = getLocalChangeNr(request.localChanges, 'Task');
+    const news = await this.requestQueue.synchronise();
+    const call = this.store.selectSnapshot(selectEntityById('Task', callNr));
+    return !!news?.success && !!call && call.Status === request.localChanges['Task']?.[callNr!]?.['Status'];
+  }
+
   /** The call may have been left long ago: its name goes with the message. */
   private tellGivenUp(answer: RequestResponse): void {
-    this.handlers.get(answer.request.ws)?.giveUp?.(answer);
     const callNr = getLocalChangeNr(answer.request.localChanges, 'Task');
     if (callNr !== null && this.isToldInCall(callNr, answer)) return;
     const { message, header } = givenUpText(answer);
@@ -123,4 +136,11 @@ export class ResponseService {
       buttons: this.alerts.translateAlertButtons([button]),
     });
   }
+}
+
+/** The server calls a state too high also when it has it already, from an earlier try whose answer was lost. */
+function mayHaveArrived({ request, response }: RequestResponse): boolean {
+  const { ws, numOfTries, numOfRefusals = 0 } = request;
+  const isTooHigh = response.result === WebServiceResultCode.AuftragStatusZuHoch;
+  return ws === 'MobileSetCallState' && isTooHigh && numOfTries > numOfRefusals;
 }

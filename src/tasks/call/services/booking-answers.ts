@@ -8,7 +8,7 @@ import type { RequestResponse } from '../../../sync/queue/request-queue-item';
 import { UnsentBookingsService } from './bookings/unsent-bookings.service';
 import { ServiceTimerService } from './timer/service-timer.service';
 
-/** Gives a service that was booked on this device the server's number. */
+/** Gives a service that was booked on this device the server's number, or takes it off the call. */
 @Injectable({ providedIn: 'root' })
 export class BookingAnswers extends AnswerHandler {
   private readonly entityData = inject(EntityDataService);
@@ -29,5 +29,14 @@ export class BookingAnswers extends AnswerHandler {
     // The technician may have gone on with it since it was reported.
     this.unsent.renumber(localNumber, bookingNumber);
     this.timer.followBooking(localNumber, bookingNumber);
+  }
+
+  /** The technician is told; a booking that the office will never see must not stay on the call. */
+  override giveUp({ request }: RequestResponse): void {
+    const localNumber = getLocalChangeNr(request.localChanges, 'SCService2Call');
+    if (localNumber === null || localNumber >= 0) return;
+    this.timer.leaveBooking(localNumber);
+    this.unsent.drop([localNumber]);
+    this.entityData.delete('SCService2Call', [localNumber]);
   }
 }

@@ -95,6 +95,11 @@ export class ServiceTimerService implements WorkCompanion {
     this.activeServiceTimer = { ...this.activeServiceTimer, service2CallNr: to };
   }
 
+  /** The booking is gone, and its time with it. */
+  leaveBooking(bookingNr: number): void {
+    if (this.activeServiceTimer?.service2CallNr === bookingNr) this.resetVariables();
+  }
+
   async handleFloatingMessageClick(): Promise<boolean> {
     const isOver = await this.alerts.yesNo('stop_service_timer_confirm');
     if (isOver) this.stopServiceTimer();
