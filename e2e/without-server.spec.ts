@@ -2,16 +2,20 @@ import type { Page } from '@playwright/test';
 import type { AddressInfo } from 'node:net';
 import { basename, dirname } from 'node:path';
 import { serveFolder } from '../scripts/static-server.mjs';
+import { configurationLink } from './technician';
 import { applicationFolder, expect, test } from './trial';
 
-test('what was opened once starts without any network, with all its texts, also below another address', async ({
+test('what was opened once starts without any network, in its language, also below another address', async ({
   page,
+  server: behind,
   complaints,
 }) => {
   const server = await serveFolder(dirname(applicationFolder));
   const { port } = server.address() as AddressInfo;
   const address = `http://127.0.0.1:${port}/${basename(applicationFolder)}/`;
-  await page.goto(address);
+  await page.goto(`${address}#${configurationLink(behind, 'R17', 'sr')}`);
+  const login = page.getByRole('button', { name: 'Prijava', exact: true });
+  await expect(login).toBeVisible();
   await expect.poll(() => isKeptOnDevice(page)).toBe(true);
 
   // A browser that plays offline still lets its service worker through: only a server that is gone can't be asked.
@@ -19,7 +23,7 @@ test('what was opened once starts without any network, with all its texts, also 
   await new Promise((resolve) => server.close(resolve));
   await page.goto('about:blank');
   await page.goto(address);
-  await expect(page.getByRole('button', { name: 'Login', exact: true })).toBeVisible();
+  await expect(login).toBeVisible();
   expect(page.url()).toBe(`${address}#/login`);
   expect(complaints).toEqual([]);
 });

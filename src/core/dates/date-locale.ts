@@ -17,7 +17,8 @@ const loaders = new Map<string, () => Promise<Locale>>(
     bs: async () => (await import('date-fns/locale/bs')).bs,
     bg: async () => (await import('date-fns/locale/bg')).bg,
     hr: async () => (await import('date-fns/locale/hr')).hr,
-    sr: async () => (await import('date-fns/locale/sr')).sr,
+    // The plain Serbian one is Cyrillic, the application's texts are Latin.
+    sr: async () => (await import('date-fns/locale/sr-Latn')).srLatn,
   }),
 );
 const loaded = new Map([['en', enGB]]);

@@ -42,10 +42,15 @@ export function localeOf(language: string): string {
   return languages.find(({ code }) => code === language)?.locale ?? 'en-GB';
 }
 
-/** The locale in which numbers and dates are formatted: Serbian texts are Latin, the plain code gives Cyrillic. */
+/**
+ * Where the plain locale would give another script or none of the language's words: Serbian texts are Latin, and
+ * browsers have no Bosnian names of months and days, but those that Serbian has in Bosnia.
+ */
+const formattingLocales: Readonly<Record<string, string>> = { sr: 'sr-Latn-RS', bs: 'sr-Latn-BA' };
+
+/** The locale in which numbers and dates are formatted. */
 export function formattingLocaleOf(language: string): string {
-  const locale = localeOf(language);
-  return locale === 'sr-RS' ? 'sr-Latn-RS' : locale;
+  return formattingLocales[language] ?? localeOf(language);
 }
 
 function flag(region: string): string {

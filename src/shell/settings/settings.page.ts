@@ -137,6 +137,11 @@ export class SettingsPage {
     if (page === 'appSettings' || page === 'maintenance') this.page.set(page);
   }
 
+  /** Said here, since the field itself doesn't notice when the texts of its options change with the language. */
+  protected chosenText({ options, value }: Setting): string | undefined {
+    return options.find(([option]) => option === value)?.[1];
+  }
+
   /** A page that was opened by its address has none before it. */
   protected goBack(): void {
     if (this.outlet?.canGoBack()) this.navigation.back();

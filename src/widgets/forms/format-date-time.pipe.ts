@@ -5,7 +5,8 @@ import { DateFormatter } from '../../platform/format/date-formatter';
 export type DateTimePart = 'date-time' | 'time-date' | 'date' | 'time' | 'month' | 'year' | 'month-year';
 
 /** A date as its field shows it. A day without a time is that day here, whatever the time zone. */
-@Pipe({ name: 'formatDateTime' })
+// Not pure, since the language may change while a screen stays open.
+@Pipe({ name: 'formatDateTime', pure: false })
 export class FormatDateTimePipe implements PipeTransform {
   private readonly formatter = inject(DateFormatter);
 

@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
+import { formattingLocaleOf } from '../../../platform/localisation/languages';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { selectEntityList, selectTranslatedEntityList } from '../../../state/entities/entities.selectors';
 import type { CallListItem } from '../../../work/day/call-list-item';
@@ -25,7 +26,7 @@ import type { CalendarView } from './calendar-view';
       timeSystem="24"
       [zoom]="48"
       [view]="view()"
-      [locale]="language()"
+      [locale]="locale()"
       [events]="events()"
       [synchronizedPeriod]="synchronizedPeriod()"
       [translation]="texts()"
@@ -51,7 +52,8 @@ export class TourCalendarComponent {
   /** The id of a call or a pause that was tapped. An absence leads nowhere. */
   readonly itemTap = output<string>();
 
-  protected readonly language = toSignal(this.localization.translationChanged, { requireSync: true });
+  private readonly language = toSignal(this.localization.translationChanged, { requireSync: true });
+  protected readonly locale = computed(() => formattingLocaleOf(this.language()));
   private readonly tours = this.store.selectSignal(selectEntityList('TourData'));
   private readonly interruptionTypes = this.store.selectSignal(
     selectTranslatedEntityList('InterruptionType'),

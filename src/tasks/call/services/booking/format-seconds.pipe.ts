@@ -1,7 +1,8 @@
 import { inject, Pipe, type PipeTransform } from '@angular/core';
 import { DurationFormatter } from '../../../../platform/format/duration-formatter';
 
-@Pipe({ name: 'formatSeconds' })
+// Not pure, since the language may change while a screen stays open.
+@Pipe({ name: 'formatSeconds', pure: false })
 export class FormatSecondsPipe implements PipeTransform {
   private readonly durations = inject(DurationFormatter);
 
