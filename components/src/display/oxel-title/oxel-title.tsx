@@ -18,7 +18,9 @@ export class OxelTitle {
   render() {
     return (
       <ion-title color={this.color} size={this.size} style={kitColorStyle(this.color)}>
-        <slot />
+        <div>
+          <slot />
+        </div>
       </ion-title>
     );
   }
