@@ -2,6 +2,7 @@ import { DOCUMENT, inject, makeEnvironmentProviders, provideEnvironmentInitializ
 import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
 import type { provideIonicAngular } from '@ionic/angular/provide';
 import { initialize } from '@ionic/core/components';
+import { ignoreTaps } from '../../engine/hosting/ignore-taps';
 
 type KitConfig = Parameters<typeof provideIonicAngular>[0];
 
@@ -12,9 +13,20 @@ export function provideKit(config: KitConfig) {
     provideComponentInputBinding(),
     { provide: ConfigToken, useValue: config },
     provideEnvironmentInitializer(() => {
+      const document = inject(DOCUMENT);
       // Without this mark the kit hides its elements until a loader of its own has drawn them, which is not in use.
-      inject(DOCUMENT).documentElement.classList.add('ion-ce');
+      document.documentElement.classList.add('ion-ce');
       initialize(config);
+      ignoreTapsBelowDialogs(document);
     }),
   ]);
+}
+
+/**
+ * The kit lets taps through a dialog from the moment that it begins to close: the second tap of a glove on the answer
+ * to one question pressed "End of work", which lay below it.
+ */
+function ignoreTapsBelowDialogs(document: Document): void {
+  for (const closing of ['ionAlertWillDismiss', 'ionModalWillDismiss', 'ionPopoverWillDismiss'])
+    document.addEventListener(closing, () => ignoreTaps(document.body));
 }

@@ -1,0 +1,23 @@
+import { arrivedWork } from './running-line/arrived-work';
+import { button, startWork } from './running-line/working-day';
+import { expect, test } from './trial';
+
+test('a second tap on an answer does not press what lies below the question', async ({
+  page,
+  application,
+  server,
+}) => {
+  server.world.reset();
+  await startWork(page, application, server);
+  const yes = page.getByRole('button', { name: 'Yes' });
+  const bar = page.getByTestId('oxel-floating-message');
+  await page.locator('oxel-pause-card').getByText('Break:').click();
+  await yes.click();
+  await bar.click();
+  // The end of work lies below it, and asks a question of its own.
+  await yes.dblclick({ force: true });
+  await expect(bar).toBeHidden();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expect(button(page, 'End of work')).toBeVisible();
+  await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 0', 'time stamp 1', 'time stamp 2']);
+});
