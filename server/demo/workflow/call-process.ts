@@ -35,7 +35,7 @@ const phone = fact('Task', 'Phone', both('Phone', 'Telefon'), { prefixIcon: 'cal
 const info = fact('Task', 'Info', both('Info', 'Info'), { prefixIcon: 'information-circle-outline' });
 const arrival = fact('Task', 'TourArrival', both('Scheduled arrival', 'Geplante Ankunft'));
 const status = fact('Task', 'Status', both('Call status', 'Auftragsstatus'));
-const duration = fact('Task', 'PlanDuration', both('Planned duration', 'Geplante Dauer'));
+const duration = fact('Task', 'PlanDuration', both('Planned minutes', 'Geplante Minuten'));
 const nextCall = button('next', both('Next call', 'Nächster Auftrag'));
 
 const setState = (State: EnumTaskStatus, next: string) => service('set-call-state', { State }, next);
