@@ -6,10 +6,12 @@ import {
   computed,
   contentChild,
   CUSTOM_ELEMENTS_SCHEMA,
+  effect,
   input,
   output,
   signal,
   type TemplateRef,
+  viewChild,
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -71,6 +73,8 @@ export class VirtualListComponent<Item> {
 
   protected readonly itemTemplate = contentChild.required<TemplateRef<{ $implicit: Item }>>('itemTemplate');
 
+  private readonly viewport = viewChild(CdkVirtualScrollViewport);
+
   protected readonly filterText = signal('');
   protected readonly selectedItem = signal<Item | undefined>(undefined);
   private readonly items = toSignal(toObservable(this.items$).pipe(switchMap((items) => items)));
@@ -92,6 +96,17 @@ export class VirtualListComponent<Item> {
 
   protected readonly identify = (index: number, row: Row<Item>): unknown =>
     'header' in row ? `header ${index}` : this.trackByFn()(row.index, row.item);
+
+  constructor() {
+    effect((onCleanup) => {
+      const viewport = this.viewport();
+      if (!viewport) return;
+      // In a dialog that is only about to open it has no height yet: the last rows would never be drawn.
+      const observer = new ResizeObserver(() => viewport.checkViewportSize());
+      observer.observe(viewport.elementRef.nativeElement);
+      onCleanup(() => observer.disconnect());
+    });
+  }
 
   protected search(change: Event): void {
     this.filterText.set((change as CustomEvent<{ value?: string }>).detail.value ?? '');
