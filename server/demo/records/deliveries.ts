@@ -6,7 +6,7 @@ import { callAt } from './calls';
 import { recordList } from './record-list';
 
 const driver = 8;
-const tour = 12;
+const tour = 14;
 const delivery = 4;
 const depot = 90;
 const [careHome, swimmingPool, bakery] = [91, 92, 93];
