@@ -71,6 +71,7 @@ test('blanks that the keyboard adds, and an address without "http://", let the t
     .fill(`${new URL(server.url).host} `);
   await expect(page.getByTestId('loginSettingsUnsecureUrlWarning')).toBeVisible();
   await page.getByTestId('loginSettingsConfirmationBtn').click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   await page.getByTestId('loginUsername').locator('input').fill('R17 ');
   await enterPassword(page, 'demo');
   await expect(laidOutText(page, 'Good morning')).toBeVisible();

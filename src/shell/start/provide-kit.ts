@@ -2,7 +2,6 @@ import { DOCUMENT, inject, makeEnvironmentProviders, provideEnvironmentInitializ
 import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
 import type { provideIonicAngular } from '@ionic/angular/provide';
 import { initialize } from '@ionic/core/components';
-import { ignoreTaps } from '../../engine/hosting/ignore-taps';
 
 type KitConfig = Parameters<typeof provideIonicAngular>[0];
 
@@ -28,5 +27,9 @@ export function provideKit(config: KitConfig) {
  */
 function ignoreTapsBelowDialogs(document: Document): void {
   for (const closing of ['ionAlertWillDismiss', 'ionModalWillDismiss', 'ionPopoverWillDismiss'])
-    document.addEventListener(closing, () => ignoreTaps(document.body));
+    document.addEventListener(closing, async () => {
+      // Behind the first page, which has hardly any dialogs and shall stay small.
+      const { ignoreTaps } = await import('../../engine/hosting/ignore-taps');
+      ignoreTaps(document.body);
+    });
 }

@@ -3,9 +3,11 @@ import {
   Component,
   computed,
   effect,
+  ElementRef,
   inject,
   linkedSignal,
   signal,
+  viewChild,
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -68,6 +70,10 @@ export class CallPoolComponent extends UserTaskBaseComponent<CallPoolConfigs> {
   private readonly dataService = inject(DataService);
   private readonly distances = inject(DistanceUnitService);
 
+  private readonly content = viewChild<IonContent, ElementRef<HTMLIonContentElement>>(IonContent, {
+    read: ElementRef,
+  });
+
   private readonly opening = computed(() => this.currentActivity()?.guid);
   /** Anew each time the pool is opened: the screen may be kept. */
   protected readonly filter = linkedSignal({ source: this.opening, computation: () => '' });
@@ -106,6 +112,7 @@ export class CallPoolComponent extends UserTaskBaseComponent<CallPoolConfigs> {
 
   constructor() {
     super();
+    effect(() => void standInsidePage(this.content()?.nativeElement));
     const headers = inject(HeaderService);
     effect(() => {
       const { guid, name } = this.oxelActivity() ?? {};
@@ -144,4 +151,10 @@ export class CallPoolComponent extends UserTaskBaseComponent<CallPoolConfigs> {
       },
     };
   }
+}
+
+/** The kit calls every scrolling content the main part of the page; to a screen reader there is only one. */
+async function standInsidePage(content?: HTMLIonContentElement): Promise<void> {
+  await content?.getScrollElement();
+  content?.removeAttribute('role');
 }
