@@ -2,13 +2,26 @@ import bwip from 'bwip-js/node';
 import { mkdtempSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { findChromium } from '../scripts/chromium.mjs';
 
 const width = 640;
 const height = 480;
-const pointSize = 10;
+
+/** Lets the browser play the film in place of a camera's picture. */
+export function cameraShowing(film: string) {
+  return {
+    executablePath: process.env['CHROMIUM'] ?? findChromium(),
+    args: [
+      '--no-sandbox',
+      '--use-fake-device-for-media-stream',
+      '--use-fake-ui-for-media-stream',
+      `--use-file-for-fake-video-capture=${film}`,
+    ],
+  };
+}
 
 /** A film in which a QR code is held still before the camera, for browsers that play one in its place. */
-export function filmOfQrCode(text: string): string {
+export function filmOfQrCode(text: string, pointSize = 10): string {
   const [{ pixs, pixx }] = bwip.raw({ bcid: 'qrcode', text }) as unknown as [
     { pixs: number[]; pixx: number },
   ];

@@ -1,23 +1,12 @@
 import { rmSync } from 'node:fs';
 import { dirname } from 'node:path';
-import { findChromium } from '../scripts/chromium.mjs';
-import { filmOfQrCode } from './camera-picture';
+import { cameraShowing, filmOfQrCode } from './camera-picture';
 import { expect, test } from './trial';
 
 const address = 'https://server.example/telvaro';
 const film = filmOfQrCode(address);
 
-test.use({
-  launchOptions: {
-    executablePath: process.env['CHROMIUM'] ?? findChromium(),
-    args: [
-      '--no-sandbox',
-      '--use-fake-device-for-media-stream',
-      '--use-fake-ui-for-media-stream',
-      `--use-file-for-fake-video-capture=${film}`,
-    ],
-  },
-});
+test.use({ launchOptions: cameraShowing(film) });
 
 test.afterAll(() => rmSync(dirname(film), { recursive: true }));
 

@@ -14,8 +14,13 @@ export async function enterPassword(page: Page, password: string): Promise<void>
 }
 
 /** Through a configuration link, as an administrator hands it out. */
-export async function logIn(page: Page, application: string, server: StandInServer): Promise<void> {
-  await page.goto(`${application}#${configurationLink(server)}`);
+export async function logIn(
+  page: Page,
+  application: string,
+  server: StandInServer,
+  resource?: string,
+): Promise<void> {
+  await page.goto(`${application}#${configurationLink(server, resource)}`);
   await enterPassword(page, 'demo');
 }
 

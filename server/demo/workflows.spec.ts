@@ -43,6 +43,11 @@ describe.each(workflowNames)('the workflow "%s"', (name) => {
     }
   });
 
+  it('gives every element an id of its own', () => {
+    const ids = Object.values(rootElements).flatMap(({ flowElements }) => Object.keys(flowElements));
+    expect(ids.filter((id, at) => ids.indexOf(id) !== at)).toEqual([]);
+  });
+
   it('asks only for entities that the server has', () => {
     expect(Object.keys(demoRecords(new Date()))).toEqual(
       expect.arrayContaining(Object.keys(requiredEntities)),

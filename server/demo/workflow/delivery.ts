@@ -37,6 +37,12 @@ const rows = {
   ),
 };
 
+/** Not an empty crate that the customer gives back. */
+const isArticle = {
+  _type: 'FALSY_CHECK',
+  v: { _type: 'PROPERTY_VALUE', e: 'ArticleType', p: 'CanBeReturned' },
+};
+
 /** What the positions of the call come to: `kept` for each article that stays, `returned` for each empty crate. */
 const sum = (kept: string, returned: string) =>
   '{{@reduce(PurchasePackage.groups, 0) => p}}' +
@@ -68,8 +74,8 @@ export function depotProcess(say: Wording) {
     impl: 'call-process',
     configs: { customTitle: '{{Task.Name}}' },
     flowElements: flowElements({
-      Start_Depot: start('Task_Load'),
-      Task_Load: screen(
+      Start_Depot: start('Task_LoadTruck'),
+      Task_LoadTruck: screen(
         {
           name: say('Load', 'Beladen'),
           impl: 'packages',
@@ -97,8 +103,8 @@ export function deliveryProcess(say: Wording) {
     impl: 'call-process',
     configs: { customTitle: '{{Task.Id}}' },
     flowElements: flowElements({
-      Start_Delivery: start('Task_Arrival'),
-      Task_Arrival: service(
+      Start_Delivery: start('Task_AtCustomer'),
+      Task_AtCustomer: service(
         'set-call-state',
         { State: EnumTaskStatus.task_status_05_arrival },
         'Gateway_PickUp',
@@ -120,6 +126,7 @@ export function deliveryProcess(say: Wording) {
           name: say('Unload', 'Ausladen'),
           impl: 'package-list',
           configs: {
+            filterBy: isArticle,
             sortBy: 'PurchasePackage.USERFIELD2',
             codeNotFound: say('Not for this customer', 'Nicht für diesen Kunden'),
             codeAlreadyScanned: say('Unloaded already', 'Schon ausgeladen'),
@@ -146,10 +153,7 @@ export function deliveryProcess(say: Wording) {
           name: say('Articles', 'Artikel'),
           impl: 'article-overview',
           configs: {
-            filterBy: {
-              _type: 'FALSY_CHECK',
-              v: { _type: 'PROPERTY_VALUE', e: 'ArticleType', p: 'CanBeReturned' },
-            },
+            filterBy: isArticle,
             groupBy: 'ArticleType.Name',
             sortBy: 'PurchaseArticle.Name',
             accordionExpanded: true,
@@ -185,9 +189,9 @@ export function deliveryProcess(say: Wording) {
           },
           layoutTemplates: page([], [next]),
         },
-        'Task_Orders',
+        'Task_Returns',
       ),
-      Task_Orders: screen(
+      Task_Returns: screen(
         {
           name: say('Orders', 'Bestellungen'),
           impl: 'order-return',
@@ -219,7 +223,7 @@ export function deliveryProcess(say: Wording) {
             ],
           },
           layoutTemplates: page(
-            [headline(words(both('{{Task.Name}}', '{{Task.Name}}')))],
+            [line('heading', '{{Task.Name}}')],
             [button('paid', both('Paid', 'Bezahlt'))],
           ),
         },

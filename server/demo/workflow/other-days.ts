@@ -31,7 +31,7 @@ export function comingDaysProcess(say: Wording) {
     impl: 'tour-process',
     configs: {},
     flowElements: flowElements({
-      Start_ComingDays: start('Task_ComingCalls'),
+      Start_ComingCalls: start('Task_ComingCalls'),
       Task_ComingCalls: screen(
         {
           name,

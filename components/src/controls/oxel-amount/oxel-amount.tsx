@@ -24,6 +24,8 @@ export class OxelAmount {
   /** Comes back with every event. */
   @Prop() dataId?: string;
   @Prop() minAmount = 0;
+  /** What may be typed although the buttons stop earlier: half a metre, where they count whole ones. */
+  @Prop() minTypedAmount?: number;
   @Prop() maxAmount = highest;
   @Prop() actualAmount = highest;
   /** Without it every step leads straight to the limit. */
@@ -108,7 +110,8 @@ export class OxelAmount {
 
   private readField(): number | undefined {
     const amount = parseAmount(this.field!.value, this.useFloatingPoint);
-    return amount === undefined ? undefined : clampAmount(amount, this.limits);
+    const { min, max } = this.limits;
+    return amount === undefined ? undefined : clampAmount(amount, { min: this.minTypedAmount ?? min, max });
   }
 
   /** While it has the focus, its text is the user's. */

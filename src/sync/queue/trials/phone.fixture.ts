@@ -143,6 +143,7 @@ export class Phone {
       }),
       provide(LoginSubject, new BehaviorSubject(true)),
       provide(AlertService, {
+        show: async (message: unknown) => alerts.push({ message }),
         alert: async (message: unknown, _header?: unknown, subject?: string) =>
           alerts.push({ message, ...(subject && { subject }) }),
         showAlertWithOptions: async (options: object, dismissed?: () => void) =>

@@ -50,9 +50,11 @@ export class MaterialComponent extends UserTaskBaseComponent<MaterialConfig> {
   protected readonly items = this.collection.items;
   /** The numbers of the ticked materials. */
   protected readonly checkedIds = signal<ReadonlySet<number>>(new Set());
-  /** Something must be on order first. */
+  /** Something must be on order first, and a step that is over can't end again. */
   protected readonly isHeldBack = computed(
-    () => this.config().forceMaterialOrder && !this.items().some(({ stockOrdered }) => stockOrdered > 0),
+    () =>
+      this.oxelActivity()?.readOnly === true ||
+      (this.config().forceMaterialOrder && !this.items().some(({ stockOrdered }) => stockOrdered > 0)),
   );
 
   protected readonly factsOf = factsOf;

@@ -1,4 +1,4 @@
-import { act, DeliveryTrial } from '../articles/delivery-trial.fixture';
+import { act, DeliveryTrial, settle } from '../articles/delivery-trial.fixture';
 import { articleImageUrl } from './article-image-url';
 import { DepositComponent } from './deposit.component';
 
@@ -15,6 +15,16 @@ it('lists the first returnable position of each deposit article, and reckons wha
   await act(screen, 'changeDepositQuantity', { dataId: '2', actualAmount: 7 });
   expect(trial.package(2)).toMatchObject({ ActualQuantity: 7, DepositPricePerUnit: 0.15, TotalPrice: 1.05 });
   await act(screen, 'changeDepositQuantity', { dataId: '99', actualAmount: 7 });
+});
+
+it('leaves a price alone that the server goes on keeping', async () => {
+  const trial = new DeliveryTrial().deliver({ ...crate, DepositPricePerUnit: 0.1 });
+  const depositTypes = [{ articleId: 'CRATE', pricePerUnit: 0.15 }];
+  const screen = await trial.reach({ depositTypes }).open(DepositComponent);
+  expect(trial.package(1)?.DepositPricePerUnit).toBe(0.15);
+  trial.deliver({ ...crate, DepositPricePerUnit: 0.1 });
+  await settle(screen);
+  expect(trial.package(1)?.DepositPricePerUnit).toBe(0.1);
 });
 
 it.each([

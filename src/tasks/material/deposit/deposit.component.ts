@@ -69,10 +69,12 @@ export class DepositComponent extends LayoutTaskComponent<DepositConfig> {
 
   constructor() {
     super();
+    const isOpen = computed(() => !!this.parentGuid() && !this.isLocked());
+    // Not with every change of a position: a server that keeps prices of its own would be told for ever.
+    const count = computed(() => this.articles().length);
     effect(() => {
       const { depositTypes } = this.config();
-      const isOpen = this.parentGuid() && !this.isLocked() && this.articles().length > 0;
-      if (depositTypes && isOpen)
+      if (depositTypes && isOpen() && count() > 0)
         untracked(() => this.articleService.initDeposits(depositTypes, this.parentGuid()));
     });
   }

@@ -72,7 +72,8 @@ import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-l
     h2 {
       position: sticky;
       top: 0;
-      z-index: 2;
+      /* The kit lifts its boxes to 2. */
+      z-index: 3;
       margin: 0;
       padding: var(--size-L) var(--look-page-side) 12px;
       border-bottom: 1px solid var(--look-line);

@@ -80,6 +80,10 @@ export class MaterialOrdersComponent implements OnInit {
     { type: 'MATERIAL_ORDERS_FOR_CAR_STOCK', label: 'material_orders_for_carstock' },
   ] as const;
   protected readonly shownType = linkedSignal(() => this.materialOrdersType());
+  /** The select doesn't notice when its options speak another language. */
+  protected readonly shownLabel = computed(
+    () => this.types.find(({ type }) => type === this.shownType())?.label ?? '',
+  );
 
   private readonly orders = this.store.selectSignal(
     selectEntityGroups(['MaterialMaster', 'MaterialOrder'], 'MaterialOrder'),

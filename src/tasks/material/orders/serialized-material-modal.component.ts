@@ -3,10 +3,8 @@ import {
   Component,
   computed,
   CUSTOM_ELEMENTS_SCHEMA,
-  type ElementRef,
   inject,
   input,
-  type OnDestroy,
   signal,
   viewChild,
 } from '@angular/core';
@@ -16,13 +14,11 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
-import type { Subscription } from 'rxjs';
 import type { MaterialPosting } from '../../../core/entities/entity-types';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { ModalController } from '../../../platform/overlays/modal-controller';
-import { BarcodeScannerBridge } from '../../../platform/plugins/barcode-scanner/barcode-scanner-bridge';
+import { ScannerAreaComponent } from '../../../platform/scanner/scanner-area.component';
 import { selectEntityList } from '../../../state/entities/entities.selectors';
-import { FileLogService } from '../../../storage/log/file-log.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { MaterialModalComponent } from '../list/material-modal.component';
 import { MaterialUnderWay } from '../records/material-under-way';
@@ -34,26 +30,32 @@ import { MaterialBookings } from '../service/material-bookings';
  */
 @Component({
   selector: 'oxel-serialized-material-modal',
-  imports: [IonLabel, IonSegment, IonSegmentButton, IonToolbar, MaterialModalComponent, TranslocoPipe],
+  imports: [
+    IonLabel,
+    IonSegment,
+    IonSegmentButton,
+    IonToolbar,
+    MaterialModalComponent,
+    ScannerAreaComponent,
+    TranslocoPipe,
+  ],
   templateUrl: './serialized-material-modal.component.html',
   styleUrl: './serialized-material-modal.component.css',
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SerializedMaterialModalComponent implements OnDestroy {
+export class SerializedMaterialModalComponent {
   private readonly store = inject(Store);
   private readonly entityData = inject(EntityDataService);
   private readonly alerts = inject(AlertService);
   private readonly modals = inject(ModalController);
   private readonly bookings = inject(MaterialBookings);
   private readonly underWay = inject(MaterialUnderWay);
-  private readonly logFile = inject(FileLogService);
-  private readonly scanner = new BarcodeScannerBridge(this.logFile);
 
   readonly orderNr = input.required<number>();
   readonly parentGuid = input('');
 
-  private readonly area = viewChild.required<ElementRef<HTMLElement>>('area');
+  protected readonly scanner = viewChild.required(ScannerAreaComponent);
   private readonly postings = this.store.selectSignal(selectEntityList('MaterialPosting'));
   private readonly knownPieces = this.store.selectSignal(selectEntityList('Material'));
   private readonly orders = this.store.selectSignal(selectEntityList('MaterialOrder'));
@@ -76,14 +78,7 @@ export class SerializedMaterialModalComponent implements OnDestroy {
 
   protected readonly isInputDisabled = signal(false);
   protected readonly isScanning = signal(false);
-  protected readonly isTorchOn = signal(false);
-  protected readonly isCameraMissing = signal(false);
-  private scan?: Subscription;
   private lastMatch = '';
-
-  ngOnDestroy(): void {
-    this.scan?.unsubscribe();
-  }
 
   protected isRemovable({ NR }: MaterialPosting): boolean {
     return this.underWay.isOnlyHere('MaterialPosting', NR);
@@ -109,32 +104,14 @@ export class SerializedMaterialModalComponent implements OnDestroy {
   }
 
   protected switchScan(mode: unknown): void {
-    this.scan?.unsubscribe();
-    this.isTorchOn.set(false);
     this.isScanning.set(mode === 'camera');
-    if (mode === 'camera') this.startScan();
-  }
-
-  protected async toggleTorch(): Promise<void> {
-    this.isTorchOn.set(await this.scanner.toggleTorch());
   }
 
   protected close(): void {
     void this.modals.dismiss({ openDetails: false });
   }
 
-  private startScan(): void {
-    this.isCameraMissing.set(false);
-    this.scan = this.scanner.scan(this.area().nativeElement).subscribe({
-      next: (code) => this.add(code),
-      error: (error: unknown) => {
-        this.logFile.writeLogError(error, 'scanner');
-        this.isCameraMissing.set(true);
-      },
-    });
-  }
-
-  private add(text: string): void {
+  protected add(text: string): void {
     const serial = text.trim();
     const order = this.order();
     if (!serial || !order) return;

@@ -32,6 +32,11 @@ export function isFound(search: string, row: MaterialRow, ...more: readonly (str
   );
 }
 
+/** What the server has comes first, then what was made here, in the order in which it was made. */
+export function byEntry(a: { readonly NR: number }, b: { readonly NR: number }): number {
+  return Number(a.NR < 0) - Number(b.NR < 0) || Math.abs(a.NR) - Math.abs(b.NR);
+}
+
 /** The sum as people write it: 0.3 for 0.1 and 0.2. */
 export function sumOf(amounts: readonly (number | undefined)[]): number {
   return roundTo(amounts.reduce<number>((sum, amount) => sum + (amount ?? 0), 0));

@@ -62,7 +62,7 @@ export class MaterialAnswers extends AnswerHandler {
       Amount: String(record?.Quantity ?? '-'),
       Error: this.localization.translate(reasonFor(refusals, result)),
     };
-    // Pieces of one material differ in nothing else.
-    void this.alerts.alert(message, undefined, record?.SerialNo || undefined);
+    // Of two bookings that say the same, both have failed: neither message may stand for the other.
+    void this.alerts.show(message, { subHeader: record?.SerialNo || undefined });
   }
 }

@@ -10,6 +10,7 @@ import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { MobileMaterialBookingRequest } from '../../../sync/messages/material/mobile-material-booking';
 import { MobileMaterialOrderRequest } from '../../../sync/messages/material/mobile-material-order';
 import type { AddRequestData } from '../../../sync/queue/request.service';
+import { byEntry } from '../records/material-row';
 import { MaterialUnderWay } from '../records/material-under-way';
 
 const {
@@ -48,9 +49,9 @@ export class MaterialService {
   /** Done when the requests are stored on the device. Bookings that are on their way already stay alone. */
   async sendMaterialBookingRequests(postings: readonly MaterialPosting[]): Promise<void> {
     const unsent = postings.filter(({ NR }) => this.underWay.isOnlyHere('MaterialPosting', NR));
-    // As they were made, from the van first: a synchronisation may have changed their order in the store.
-    const inOrder = unsent.toSorted((a, b) => b.NR - a.NR);
-    const requests = inOrder.map((posting) => this.getAddRequestDataFromMaterialPosting(posting));
+    const requests = unsent
+      .toSorted(byEntry)
+      .map((posting) => this.getAddRequestDataFromMaterialPosting(posting));
     if (requests.length) await this.underWay.send(requests);
   }
 

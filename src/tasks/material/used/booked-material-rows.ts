@@ -1,5 +1,5 @@
 import type { MaterialPosting } from '../../../core/entities/entity-types';
-import { sumOf } from '../records/material-row';
+import { byEntry, sumOf } from '../records/material-row';
 import { byMaterial, type PostingRow } from './postings-on-call';
 
 /** A material used on the call: its first booking, and what all of them together say. */
@@ -19,7 +19,9 @@ export function bookedMaterialRows(
   isSettled: (posting: MaterialPosting) => boolean,
   isClickable: (row: PostingRow) => boolean,
 ): BookedMaterialRow[] {
-  const booked = postings.filter(({ MaterialPosting }) => (MaterialPosting.Quantity ?? 0) > 0);
+  const booked = postings
+    .filter(({ MaterialPosting }) => (MaterialPosting.Quantity ?? 0) > 0)
+    .sort((a, b) => byEntry(a.MaterialPosting, b.MaterialPosting));
   return [...byMaterial(booked).values()].map((rows) => ({
     MaterialPosting: rows[0].MaterialPosting,
     MaterialMaster: rows[0].MaterialMaster,

@@ -56,9 +56,12 @@ export class MaterialStockComponent extends LayoutTaskComponent {
   protected readonly config = computed((): MaterialStockConfig => this.configs() ?? {});
 
   private readonly postings = selectPostingsOnCall(this.store, this.parentGuid);
+  /** Only the step at work can lead on. */
   private readonly isClickable = computed(() => {
     const { enableItemClick } = this.config();
-    return enableItemClick ? createConditionPredicate(enableItemClick) : () => false;
+    return enableItemClick && !this.oxelActivity()?.readOnly
+      ? createConditionPredicate(enableItemClick)
+      : () => false;
   });
   protected readonly rows = computed(() =>
     bookedMaterialRows(

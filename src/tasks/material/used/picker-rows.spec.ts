@@ -13,19 +13,25 @@ const booked = (NR: number, material: number, Quantity: number) => ({
 describe('Material booked on a call', () => {
   it('is one row each, closed as soon as the server has a part of it', () => {
     const postings = [
+      booked(7, 2, 1),
       booked(-1, 2, 3),
       booked(-2, 1, 0.1),
       booked(-3, 1, 0.2),
-      booked(7, 2, 1),
       booked(-4, 3, 0),
     ];
     const rows = bookedMaterialRows(postings, isSettled, ({ MaterialMaster }) => MaterialMaster?.NR === 1);
     expect(
       rows.map((row) => [row.MaterialPosting.NR, row.Quantity, row.IsReadOnly, row.EnableItemClick]),
     ).toEqual([
-      [-1, 4, true, false],
+      [7, 4, true, false],
       [-2, 0.3, false, true],
     ]);
+  });
+
+  it('stands in the order in which it was booked, whatever order the store has after a restart', () => {
+    const postings = [booked(71, 5, 1), booked(-3, 1, 1), booked(-2, 2, 1), booked(-1, 3, 1)];
+    const rows = bookedMaterialRows(postings, isSettled, () => false);
+    expect(rows.map((row) => row.MaterialMaster?.NR)).toEqual([5, 3, 2, 1]);
   });
 
   it('can be chosen from the own van only, by group and name', () => {
