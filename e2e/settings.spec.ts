@@ -21,9 +21,10 @@ async function openMaintenance(page: Page): Promise<void> {
   await page.locator('ion-segment-button', { hasText: 'Maintenance options' }).click();
 }
 
+/** By key: the next setting may lie below the option, and a tap there would pass for the second of a double tap. */
 async function choose(page: Page, setting: string, option: string): Promise<void> {
   await page.getByTestId(setting).click();
-  await page.getByRole('radio', { name: option }).click();
+  await page.getByRole('radio', { name: option }).press('Space');
 }
 
 const chosen = (page: Page, setting: string): Locator => page.getByTestId(setting).locator('.select-text');

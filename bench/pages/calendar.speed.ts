@@ -48,7 +48,7 @@ async function changeLanguage(page: Page, language: string): Promise<void> {
   await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
   await page.getByTestId('sideMenuComponentSettings').click();
   await page.getByTestId('settingsLocaleSelect').click();
-  await page.getByRole('radio', { name: language }).click();
+  await page.getByRole('radio', { name: language }).press('Space');
   await page.locator('oxel-settings ion-toolbar oxel-button').first().click();
 }
 

@@ -48,6 +48,7 @@ test('the scheduler tells of each entry, and of nothing as markup', async ({ pag
   await expect(dialog).toContainText(Text);
   await expect(dialog.locator('img')).toHaveCount(0);
   await dialog.getByRole('button', { name: 'Close' }).click();
+  await expect(dialog).toHaveCount(0);
   await event(page, '10:30').click();
   await expect(dialog).toContainText('Confirmed - Maintenance and repair');
 });

@@ -364,8 +364,8 @@ export const exhibitRooms: ExhibitRoom[] = [
         },
         events: ['tourItemClick', 'relationDotClick'],
         content: `
-          <oxel-item slot="content" icon="call"><a href="#/gallery">05999 20 41 70</a></oxel-item>
-          <oxel-group slot="details" summary="Calls in container"><p>Feuerwache 2</p></oxel-group>`,
+          <oxel-item slot="content" icon="call">05999 20 41 70</oxel-item>
+          <oxel-group slot="details" summary="Calls in container"><a href="#/gallery">Feuerwache 2</a></oxel-group>`,
       },
       {
         tag: 'oxel-tree',

@@ -49,28 +49,28 @@ export class SideMenuComponent {
 
   protected handleDetailsClick(item: SideMenuItem): void {
     if (!item.active) this.turnTo(item);
-    this.closeMenu();
+    void this.closeMenu();
     // Beside a wide page the menu stays open: the work would change unseen behind the settings.
     void this.navigation.navigateRoot('/root-process');
   }
 
   protected openSettings(): void {
-    this.closeMenu();
+    void this.closeMenu();
     void this.navigation.navigateForward('/settings');
   }
 
   protected logout(): void {
-    this.closeMenu();
+    void this.closeMenu();
     void this.doLogout.tryLogout();
   }
 
   protected showWebsocketServerUrlAlert(): void {
-    this.closeMenu();
+    void this.closeMenu();
     void this.livePreview.showWebsocketServerUrlAlert();
   }
 
   protected stopLivePreview(): void {
-    this.closeMenu();
+    void this.closeMenu();
     void this.livePreview.disconnectLivePreview();
   }
 
@@ -88,7 +88,11 @@ export class SideMenuComponent {
     );
   }
 
-  private closeMenu(): void {
-    void this.menus.close();
+  /** A menu that is still opening takes no notice: it closes as soon as it stands open. */
+  private async closeMenu(): Promise<void> {
+    if (await this.menus.close()) return;
+    const menu = await this.menus.get();
+    const isBesidePage = menu?.classList.contains('menu-pane-visible');
+    if (!isBesidePage) menu?.addEventListener('ionDidOpen', () => void this.menus.close(), { once: true });
   }
 }

@@ -2,6 +2,7 @@ import { DOCUMENT, inject, makeEnvironmentProviders, provideEnvironmentInitializ
 import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
 import type { provideIonicAngular } from '@ionic/angular/provide';
 import { initialize } from '@ionic/core/components';
+import { stopSecondTaps } from './stop-second-taps';
 
 type KitConfig = Parameters<typeof provideIonicAngular>[0];
 
@@ -16,20 +17,7 @@ export function provideKit(config: KitConfig) {
       // Without this mark the kit hides its elements until a loader of its own has drawn them, which is not in use.
       document.documentElement.classList.add('ion-ce');
       initialize(config);
-      ignoreTapsBelowDialogs(document);
+      stopSecondTaps(document);
     }),
   ]);
-}
-
-/**
- * The kit lets taps through a dialog from the moment that it begins to close: the second tap of a glove on the answer
- * to one question pressed "End of work", which lay below it.
- */
-function ignoreTapsBelowDialogs(document: Document): void {
-  for (const closing of ['ionAlertWillDismiss', 'ionModalWillDismiss', 'ionPopoverWillDismiss'])
-    document.addEventListener(closing, async () => {
-      // Behind the first page, which has hardly any dialogs and shall stay small.
-      const { ignoreTaps } = await import('../../engine/hosting/ignore-taps');
-      ignoreTaps(document.body);
-    });
 }
