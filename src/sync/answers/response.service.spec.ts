@@ -123,6 +123,14 @@ it.each<[string, Fate, number]>([
   expect([phone.queue.requests, phone.alerts.length]).toEqual([[], messages]);
 });
 
+it('leaves it to the next state of a call to tell whether the server takes it', async () => {
+  server.next('MobileSetCallState', 11005, 11005);
+  for (const Status of [4, 5])
+    void phone.send('MobileSetCallState', phone.data.update('Task', 5, { Status }));
+  await pass(minutes(5));
+  expect([phone.queue.requests, phone.alerts]).toEqual([[], []]);
+});
+
 it('judges an answer that came beside the queue', async () => {
   const responses = TestBed.inject(ResponseService);
   const answered = (result: number) =>

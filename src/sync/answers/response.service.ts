@@ -11,7 +11,7 @@ import { ReLoginPrompt } from '../authentication/re-login-prompt';
 import { DataService } from '../data/data.service';
 import { WebServiceResultCode } from '../messages/web-service-result-code';
 import { RequestQueue } from '../queue/request-queue';
-import type { RequestResponse } from '../queue/request-queue-item';
+import type { RequestQueueItem, RequestResponse } from '../queue/request-queue-item';
 import type { QVResponse } from '../transport/qv-response';
 import { ANSWER_HANDLERS, type AnswerHandler } from './answer-handler';
 import { DeviceLock } from './device-lock';
@@ -99,15 +99,26 @@ export class ResponseService {
 
   private async giveUp(answer: RequestResponse): Promise<void> {
     this.handlers.get(answer.request.ws)?.giveUp?.(answer);
-    if (!mayHaveArrived(answer) || !(await this.isStateAtServer(answer))) this.tellGivenUp(answer);
+    if (!isStateTooHigh(answer) || !(await this.isStateSettled(answer))) this.tellGivenUp(answer);
+  }
+
+  /**
+   * The server calls a state too high also when it has it already, from an earlier try whose answer was lost. And
+   * where the next state of the call still waits, the answer to that one counts.
+   */
+  private async isStateSettled({ request }: RequestResponse): Promise<boolean> {
+    const callNr = getLocalChangeNr(request.localChanges, 'Task');
+    const isNextWaiting = this.requestQueue
+      .toArray()
+      .some(({ ws, localChanges }) => ws === request.ws && getLocalChangeNr(localChanges, 'Task') === callNr);
+    return isNextWaiting || (await this.isStateAtServer(callNr, request));
   }
 
   /** The phone holds what it reported itself until the server has sent the call anew. */
-  private async isStateAtServer({ request }: RequestResponse): Promise<boolean> {
-    const callNr = getLocalChangeNr(request.localChanges, 'Task');
+  private async isStateAtServer(callNr: number | null, { localChanges }: RequestQueueItem): Promise<boolean> {
     const news = await this.requestQueue.synchronise();
     const call = this.store.selectSnapshot(selectEntityById('Task', callNr));
-    return !!news?.success && !!call && call.Status === request.localChanges['Task']?.[callNr!]?.['Status'];
+    return !!news?.success && !!call && call.Status === localChanges['Task']?.[callNr!]?.['Status'];
   }
 
   /** The call may have been left long ago: its name goes with the message. */
@@ -138,9 +149,6 @@ export class ResponseService {
   }
 }
 
-/** The server calls a state too high also when it has it already, from an earlier try whose answer was lost. */
-function mayHaveArrived({ request, response }: RequestResponse): boolean {
-  const { ws, numOfTries, numOfRefusals = 0 } = request;
-  const isTooHigh = response.result === WebServiceResultCode.AuftragStatusZuHoch;
-  return ws === 'MobileSetCallState' && isTooHigh && numOfTries > numOfRefusals;
+function isStateTooHigh({ request, response }: RequestResponse): boolean {
+  return request.ws === 'MobileSetCallState' && response.result === WebServiceResultCode.AuftragStatusZuHoch;
 }

@@ -227,6 +227,22 @@ describe('a failed request', () => {
     expect(phone.disk.read('requests')).toEqual([]);
   });
 
+  it('takes no later state along when it was too late itself: only the answer to it may have been lost', async () => {
+    const states: number[] = [];
+    server.accept = ({ ws, body }) => {
+      const state = ws === 'MobileSetCallState' ? Number(body) : 0;
+      if (state && state <= Math.max(0, ...states)) return 11005;
+      if (state) states.push(state);
+      return {};
+    };
+    const report = (Status: number) =>
+      phone.send('MobileSetCallState', phone.data.update('Task', 5, { Status }), { body: String(Status) });
+    server.next('MobileSetCallState', 'answerLost');
+    for (const state of [4, 5, 6]) void report(state);
+    await pass(minutes(5));
+    expect([states, phone.queue.requests]).toEqual([[4, 5, 6], []]);
+  });
+
   it.each(['Break', 'AddAttachment', 'MobileSendSignature'])(
     'is given up when it is %s and refused again after minutes, never for an error or a lost line',
     async (ws) => {

@@ -32,14 +32,17 @@ const refusalsOfTheCall: readonly Code[] = [
   Code.AuftragNichtGefunden,
   Code.RueckmeldungAuftragFalscheReihenfolge,
   Code.RueckmeldungAuftragNichtOderBeiAnderenMitarbeiterVerplant,
-  Code.AuftragStatusZuHoch,
   Code.PauseBegonnen,
   Code.WorkerHasAbsence,
 ];
 
-/** The record is gone, or somebody else's: this will not be otherwise in a moment. */
+/**
+ * The record is gone, somebody else's, or further on than what was reported: this will not be otherwise in a moment.
+ * A call that is further on may still take the next state, above all when only the answer to this one was lost.
+ */
 const refusalsForGood: readonly Code[] = [
   Code.AuftragNichtGefunden,
+  Code.AuftragStatusZuHoch,
   Code.RueckmeldungAuftragFalscherMitarbeiter,
   Code.RueckmeldungAuftragAufFolgeTag,
 ];

@@ -62,6 +62,8 @@ export class WorkingDay {
   private readonly finished = new Set<number>();
   private readonly bookings = new Map<string, number>();
   private readonly notes = new Map<number, Note>();
+  /** The request that told the latest state of each call. */
+  private readonly latestStates = new Map<number, number>();
   /** What the office wrote for a call after the technician's last words had arrived. */
   private readonly officeNotes = new Map<number, { readonly Comment: string; readonly after: number }>();
   /** Calls that an odd server lets nobody change any more. */
@@ -174,6 +176,7 @@ export class WorkingDay {
     const Status = this.random.pick([4, 5, 6]);
     this.entries.get(call)!.Status = Status;
     this.send('MobileSetCallState', { call, Status }, this.phone.data.update('Task', call, { Status }));
+    this.latestStates.set(call, this.lastNumber);
   }
 
   private changeComment(call: number): void {
@@ -279,7 +282,7 @@ export class WorkingDay {
       const { number, call, Status, booking = '' } = JSON.parse(request.body) as Message;
       this.givenUp.add(number);
       this.bookings.delete(booking);
-      if (Status) delete this.entries.get(call)!.Status;
+      if (Status && number === this.latestStates.get(call)) delete this.entries.get(call)!.Status;
     }
   }
 
