@@ -18,7 +18,6 @@ test('every component shows without a complaint, and no element is defined twice
   const gallery = new Gallery(page);
   for (const room of Gallery.rooms) {
     await gallery.enter(room);
-    await page.waitForTimeout(300);
     await expect(page.locator('oxel-exhibit .stage > :not(:defined)')).toHaveCount(0);
   }
   expect(complaints).toEqual([]);
@@ -27,8 +26,7 @@ test('every component shows without a complaint, and no element is defined twice
 test('whatever can be tapped is large enough for a glove', async ({ page, gallery }) => {
   for (const room of Gallery.rooms) {
     await gallery.enter(room);
-    await page.waitForTimeout(300);
-    expect(await smallTargets(page)).toEqual([]);
+    await expect.poll(() => smallTargets(page)).toEqual([]);
   }
 });
 

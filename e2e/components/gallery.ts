@@ -57,9 +57,16 @@ export class Gallery {
 
   constructor(private readonly page: Page) {}
 
+  /** Done when every component of the room has drawn itself; one that nobody has defined never does. */
   async enter(room: (typeof Gallery.rooms)[number]): Promise<void> {
     const name = this.page.getByText(room, { exact: true });
     await this.page.locator('ion-segment-button').filter({ has: name }).click();
+    await this.page.locator(`main[data-room="${room}"]`).waitFor();
+    await this.page.waitForFunction(() =>
+      [...document.querySelectorAll('oxel-exhibit .stage')].every((stage) =>
+        stage.querySelector(':scope > .hydrated, :scope > :not(:defined)'),
+      ),
+    );
   }
 
   /** A component at work, with the members given to it. */

@@ -33,7 +33,7 @@ import { ListSamplesComponent } from './list-samples.component';
           </ion-segment-button>
         }
       </ion-segment>
-      <main>
+      <main [attr.data-room]="room()">
         @if (room() === 'Kit') {
           <oxel-kit-samples />
         } @else if (room() === 'Tables') {
