@@ -10,6 +10,7 @@ import { PortraitLock } from '../../engine/state/portrait-lock';
 import { TaskOutputsService } from '../../engine/state/task-outputs.service';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { DeviceService } from '../../platform/device/device.service';
+import { LocalizationService } from '../../platform/localisation/localization.service';
 import { LeftValuesService } from '../../layout/form/left-values.service';
 import { TypedValuesService } from '../../layout/form/typed-values.service';
 import { DatabaseService } from '../../storage/database.service';
@@ -19,6 +20,7 @@ import { DeviceLock } from '../../sync/answers/device-lock';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { WorkCompanions } from '../../sync/authentication/work-companion';
 import { WorkflowLoading } from '../../sync/authentication/workflow-loading';
+import { RemovedProcessService } from '../../sync/data/removed-process.service';
 import { answerHandlers, screens, serviceTasks } from '../areas/joined-areas';
 import { Companions } from './companions';
 import { DeviceLockAlert } from './device-lock-alert';
@@ -51,10 +53,12 @@ export async function startWork(workplace: EnvironmentInjector): Promise<void> {
   workplace.get(ServiceInitializer).initAll();
 }
 
-/** Without a word the technician would take an empty tour for a day without calls. */
+/** Without a word the technician would take an empty tour for a day without calls, and a call that is gone for his. */
 async function tellMissingRecords(workplace: EnvironmentInjector): Promise<void> {
-  if (await firstValueFrom(workplace.get(DatabaseService).appStarted)) return;
-  void workplace.get(AlertService).alert('login_page_dataloaderror');
+  const areRecordsThere = await firstValueFrom(workplace.get(DatabaseService).appStarted);
+  await workplace.get(LocalizationService).ready();
+  if (areRecordsThere) workplace.get(RemovedProcessService).finishProcessesWithoutRecord();
+  else void workplace.get(AlertService).alert('login_page_dataloaderror');
 }
 
 async function restoreTypedValues(workplace: EnvironmentInjector): Promise<void> {

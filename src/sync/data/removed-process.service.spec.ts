@@ -2,8 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { provideStore, Store } from '@ngxs/store';
 import { BehaviorSubject } from 'rxjs';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
+import { EntitySchema } from '../../core/entities/entity-schema';
 import { AlertService } from '../../platform/dialogs/alert.service';
-import { InstanceState, type ProcessInstance } from '../../state/oxel/instances';
+import { EntitiesState } from '../../state/entities/entities.state';
+import { type Instances, InstanceState, type ProcessInstance } from '../../state/oxel/instances';
 import { oxelEngineDefaults } from '../../state/oxel/oxel-engine-state';
 import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
 import { LoginSubject } from '../authentication/login-subject';
@@ -17,9 +19,13 @@ const login = new BehaviorSubject(true);
 const finished = vi.fn();
 
 function finishProcessesOf(changes: EntityChangeSet, process: Partial<ProcessInstance>): void {
+  open(process).finishProcessesOf(changes);
+}
+
+function open(process: Partial<ProcessInstance>, around: Instances = {}): RemovedProcessService {
   TestBed.configureTestingModule({
     providers: [
-      provideStore([EngineStateFake]),
+      provideStore([EngineStateFake, EntitiesState]),
       { provide: AlertService, useValue: { show } },
       { provide: LoginSubject, useValue: login },
     ],
@@ -35,9 +41,11 @@ function finishProcessesOf(changes: EntityChangeSet, process: Partial<ProcessIns
     pendingActivityGuids: [],
     ...process,
   };
-  store.reset({ oxel: { ...oxelEngineDefaults, instances: { g: instance } } });
+  const entities = { Task: { ...EntitySchema.Task, entities: { 18: { Nr: 18 } }, ids: [18] } };
+  const oxel = { ...oxelEngineDefaults, instances: { ...around, g: instance } };
+  store.reset({ oxel, entities });
   vi.spyOn(store, 'dispatch').mockImplementation(finished);
-  TestBed.inject(RemovedProcessService).finishProcessesOf(changes);
+  return TestBed.inject(RemovedProcessService);
 }
 
 beforeEach(() => vi.clearAllMocks());
@@ -73,4 +81,14 @@ it('does nothing while nobody is logged in', () => {
   finishProcessesOf({ Task: { deletedKeys: [17] } }, {});
   login.next(true);
   expect(show).not.toHaveBeenCalled();
+});
+
+it.each<[string, Partial<ProcessInstance>, string | null, number]>([
+  ['tells that a call is gone which was taken away when the application ended', {}, null, 1],
+  ['is silent about a call that is there', { entityId: 18 }, null, 0],
+  ['knows nothing of the calls of customers', { parentGuid: 'c' }, 'customer-base-process', 0],
+])('at the start %s', (_, process, impl, messages) => {
+  const customer = { guid: 'c', $type: 'bpmn:SubProcess', impl, state: ACTIVE, pendingActivityGuids: [] };
+  open(process, impl ? ({ c: customer } as unknown as Instances) : {}).finishProcessesWithoutRecord();
+  expect(show).toHaveBeenCalledTimes(messages);
 });

@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
+import { SyncContext } from '../../core/entities/sync-context';
 import { AlertService } from '../../platform/dialogs/alert.service';
+import { selectEntityById } from '../../state/entities/entities.selectors';
 import { isSubProcess } from '../../state/oxel/definitions/element-kinds';
 import { mainEntityByImpl } from '../../state/oxel/definitions/main-entity';
 import {
@@ -11,8 +13,10 @@ import {
   type ProcessInstance,
 } from '../../state/oxel/instances';
 import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
-import { selectInstances } from '../../state/oxel/oxel.selectors';
+import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
+import { walkUp } from '../../state/oxel/process-chain';
 import { LoginSubject } from '../authentication/login-subject';
+import { getSyncContextFromProcesses } from './sync-context.service';
 
 const messages = {
   TourData: 'tourprocess_tourerror_activetourremoved',
@@ -27,10 +31,35 @@ export class RemovedProcessService {
   private readonly alerts = inject(AlertService);
 
   finishProcessesOf(changes: EntityChangeSet): void {
+    const removed = (entityName: string) => new Set(changes[entityName]?.deletedKeys?.map(String));
+    this.finishWhere((entityName, { entityId }) => removed(entityName).has(String(entityId)));
+  }
+
+  /**
+   * For the start: the application may have ended before the technician had read that his call is gone. The calls of
+   * customers and of the pool are never stored, so nothing can be said of them.
+   */
+  finishProcessesWithoutRecord(): void {
+    const instances = this.store.selectSnapshot(selectInstances);
+    const rootElements = this.store.selectSnapshot(selectRootElements);
+    const contextOf = ({ guid }: ProcessInstance) =>
+      getSyncContextFromProcesses(walkUp(instances, guid), instances, rootElements);
+    this.finishWhere(
+      (entityName, process) =>
+        contextOf(process) === SyncContext.Default &&
+        !this.store.selectSnapshot(selectEntityById(entityName, process.entityId)),
+    );
+  }
+
+  private finishWhere(isGone: (entityName: string, process: ProcessInstance) => boolean): void {
     if (!this.loginSubject.value) return;
     const instances = this.store.selectSnapshot(selectInstances);
     for (const [entityName, message] of Object.entries(messages)) {
-      this.finish(processesOfRemoved(entityName, changes, instances), message);
+      const open = openProcessesOn(entityName, instances);
+      this.finish(
+        open.filter((process) => isGone(entityName, process)),
+        message,
+      );
     }
   }
 
@@ -45,16 +74,11 @@ export class RemovedProcessService {
   }
 }
 
-function processesOfRemoved(
-  entityName: string,
-  changes: EntityChangeSet,
-  instances: Instances,
-): ProcessInstance[] {
-  const removed = new Set(changes[entityName]?.deletedKeys?.map(String));
+function openProcessesOn(entityName: string, instances: Instances): ProcessInstance[] {
   return Object.values(instances)
     .filter(isProcessInstance)
     .filter((process) => isSubProcess(process) && mainEntityByImpl[process.impl] === entityName)
-    .filter(({ entityId }) => entityId != null && removed.has(String(entityId)))
+    .filter(({ entityId }) => entityId != null)
     .filter(
       ({ state, readOnly }) =>
         state === InstanceState.COMPLETED || (state === InstanceState.ACTIVE && !readOnly),
