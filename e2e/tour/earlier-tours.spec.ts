@@ -1,4 +1,5 @@
-import { button, openCall, startWork } from '../running-line/working-day';
+import { arrivedWork } from '../running-line/arrived-work';
+import { button, callCard, openCall, press, startWork } from '../running-line/working-day';
 import { openSideLine } from '../side-line';
 import { laidOutText } from '../technician';
 import { expect, test } from '../trial';
@@ -20,4 +21,25 @@ test('the tour that was chosen is the one that the next screen speaks of', async
 
   await button(page, 'Close').click();
   await openCall(page, 'Hallenbad Lindhofen');
+});
+
+test('work goes on in today’s tour while an earlier one is open', async ({ page, application, server }) => {
+  server.world.reset();
+  await startWork(page, application, server);
+  await openSideLine(page, 'Earlier routes');
+  await page.locator('oxel-tour-list #infiniteListHeightDiv > oxel-item').first().click();
+  await expect(button(page, 'Close')).toBeVisible();
+  await openSideLine(page, 'Route');
+  await expect(callCard(page, 'Hallenbad Lindhofen')).toBeVisible();
+  await page.getByRole('button', { name: 'Break', exact: true }).last().click();
+  await page.getByRole('button', { name: 'Traffic jam' }).click();
+  await expect(page.getByTestId('oxel-floating-message')).toContainText('Traffic jam since');
+
+  await openSideLine(page, 'Earlier routes › Route');
+  await button(page, 'Close').click();
+  await press(page, 'End of work');
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(button(page, 'Done')).toBeVisible();
+  await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 0', 'time stamp 3', 'time stamp 5']);
+  expect(server.world.records.find('TourData', 7)?.Status).toBe(1 + 16 + 32 + 64);
 });

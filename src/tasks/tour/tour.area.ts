@@ -9,7 +9,10 @@ export const tourArea: Area = {
     'tour-list': async () => (await import('./tour-list/tour-list.component')).TourListComponent,
     'tour-process': async () => (await import('./tour-process/tour-process.component')).TourProcessComponent,
   },
-  companions: [async () => (await import('./call-lock/call-lock.service')).CallLockService],
+  companions: [
+    async () => (await import('./shown-records/shown-records.service')).ShownRecordsService,
+    async () => (await import('./call-lock/call-lock.service')).CallLockService,
+  ],
   operations: {
     'select-tour': async () => (await import('./select-tour/select-tour.service')).SelectTourService,
   },
