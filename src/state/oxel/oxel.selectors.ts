@@ -3,11 +3,13 @@ import { findCurrentNonParallelProcess, findCurrentProcess } from './current-pro
 import {
   type ElementDefinition,
   findElementDefinition,
+  findFlowElement,
+  findRootElement,
   findRootProcess,
 } from './definitions/find-definition';
 import { findInstance, findParentInstance, findProcess } from './instances';
 import { oxelEngineDefaults, OxelStateToken } from './oxel-engine-state';
-import { getProcessChain } from './process-chain';
+import { getProcessChain, isParallelProcess, walkDown } from './process-chain';
 
 export const selectOxelState = createSelector([OxelStateToken], (state) => state ?? oxelEngineDefaults);
 
@@ -87,6 +89,16 @@ export function selectCurrentNonParallelProcess(guid?: string | null) {
 export const selectCancelable = createSelector(
   [selectCurrentNonParallelProcess()],
   (process) => process?.cancelable === true,
+);
+
+/** The name by which the side menu leads to what is shown; empty on the main line. */
+export const selectSideLineLabel = createSelector(
+  [selectRun, selectRootElements],
+  ({ instances, currentProcess }, rootElements) => {
+    const line = walkDown(instances, currentProcess).findLast(isParallelProcess);
+    const start = findFlowElement(findRootElement(rootElements, line?.id), line?.triggerEventId);
+    return start?.parallelProcessConfig?.label ?? '';
+  },
 );
 
 /** The title of the process header: its own, or else that of the nearest process around it that has one. */

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngxs/store';
 import { BehaviorSubject } from 'rxjs';
-import { selectProcessTitle } from '../../state/oxel/oxel.selectors';
+import { selectProcessTitle, selectSideLineLabel } from '../../state/oxel/oxel.selectors';
 import type { HeaderActionButton } from './header-buttons';
 import { HeaderService } from './header.service';
 
@@ -9,11 +9,17 @@ describe('HeaderService', () => {
   let header: HeaderService;
   let activity: BehaviorSubject<{ guid: string } | null>;
   let processTitle: BehaviorSubject<string>;
+  let lineLabel: BehaviorSubject<string>;
 
   beforeEach(() => {
     activity = new BehaviorSubject<{ guid: string } | null>({ guid: 'list' });
     processTitle = new BehaviorSubject('Working day');
-    const select = (selector: unknown) => (selector === selectProcessTitle ? processTitle : activity);
+    lineLabel = new BehaviorSubject('');
+    const titles = new Map<unknown, BehaviorSubject<string>>([
+      [selectProcessTitle, processTitle],
+      [selectSideLineLabel, lineLabel],
+    ]);
+    const select = (selector: unknown) => titles.get(selector) ?? activity;
     TestBed.configureTestingModule({ providers: [{ provide: Store, useValue: { select } }] });
     header = TestBed.inject(HeaderService);
   });
@@ -58,5 +64,7 @@ describe('HeaderService', () => {
     expect(title()).toBe('Route');
     activity.next({ guid: 'call' });
     expect(title()).toBe('');
+    lineLabel.next('Break');
+    expect(title()).toBe('Break');
   });
 });

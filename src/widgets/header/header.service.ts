@@ -11,7 +11,7 @@ import {
 } from 'rxjs';
 import { filterTruthy } from '../../core/utility/functions/streams';
 import { selectCurrentActivity } from '../../state/oxel/activity.selectors';
-import { selectProcessTitle } from '../../state/oxel/oxel.selectors';
+import { selectProcessTitle, selectSideLineLabel } from '../../state/oxel/oxel.selectors';
 import type { HeaderActionButton, HeaderActionButtonEvent } from './header-buttons';
 
 interface HeaderTitle {
@@ -71,10 +71,16 @@ export class HeaderService {
   }
 
   getTitle(): Observable<string> {
-    return combineLatest([this.titles, this.currentGuid, this.store.select(selectProcessTitle)]).pipe(
-      map(([titles, guid, processTitle]) => {
+    return combineLatest([
+      this.titles,
+      this.currentGuid,
+      this.store.select(selectProcessTitle),
+      this.store.select(selectSideLineLabel),
+    ]).pipe(
+      map(([titles, guid, processTitle, lineLabel]) => {
         const own = titles.get(guid);
-        return own ? this.generateTitle(own.title, processTitle, own.chainable) : processTitle;
+        if (own) return this.generateTitle(own.title, processTitle, own.chainable);
+        return processTitle || lineLabel;
       }),
       distinctUntilChanged(),
     );
