@@ -1,9 +1,9 @@
 import { addMinutes } from 'date-fns';
-import { startOfDayPlusMinutes } from '../../core/dates/times-of-day';
 import type { Task, TourData } from '../../core/entities/entity-types';
 import type { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
 import { sortBy } from '../../core/utility/records/lists';
 import type { BreakItem, BreakItemData } from '../day/call-list-item';
+import { momentOfTour } from '../day/moment-of-tour';
 import { BreakType } from '../pauses/break-type';
 import type { ListedTour } from './listed-tours';
 
@@ -73,7 +73,7 @@ function getBreakSequences(
   const sequences = new Map<PlannedBreak, number>();
   let next = (calls.at(-1)?.TourSequence ?? 0) + 1;
   for (const planned of sortBy(breaks, 'begin')) {
-    const begin = startOfTour(tour, planned.begin);
+    const begin = momentOfTour(tour, planned.begin);
     const callAfter = calls.find(({ TourArrival }) => Number(TourArrival) > Number(begin));
     if (isLikeCall(planned, breaksAsCalls)) sequences.set(planned, firstFreeSequence(calls));
     else sequences.set(planned, callAfter ? (callAfter.TourSequence ?? 0) : next++);
@@ -86,24 +86,20 @@ function firstFreeSequence(calls: readonly Task[]): number {
 }
 
 function breakItemData(tour: TourData, planned: PlannedBreak, breaksAsCalls: boolean): BreakItemData {
-  const start = startOfTour(tour, planned.start || planned.begin);
+  const start = momentOfTour(tour, planned.start || planned.begin);
   return {
     start,
-    end: planned.end ? startOfTour(tour, planned.end) : addMinutes(start, planned.minutes),
+    end: planned.end ? momentOfTour(tour, planned.end) : addMinutes(start, planned.minutes),
     duration: planned.minutes,
     status: planned.status,
     tourNr: tour.Nr,
     ...(isLikeCall(planned, breaksAsCalls) && {
-      timeWindowStart: startOfTour(tour, tour.Break1),
-      timeWindowEnd: startOfTour(tour, tour.Break3),
+      timeWindowStart: momentOfTour(tour, tour.Break1),
+      timeWindowEnd: momentOfTour(tour, tour.Break3),
     }),
   };
 }
 
 function isLikeCall({ breakType }: PlannedBreak, breaksAsCalls: boolean): boolean {
   return breaksAsCalls && breakType === BreakType.Break;
-}
-
-function startOfTour({ Date: day = new Date(0) }: TourData, minutes = 0): Date {
-  return startOfDayPlusMinutes(day, minutes);
 }

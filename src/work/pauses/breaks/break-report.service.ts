@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { addMinutes, max, min } from 'date-fns';
-import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { MobileSendTimeStampType } from '../../../sync/messages/working-time/mobile-send-time-stamp';
 import { SendTimestampService } from '../../reporting/send-timestamp.service';
@@ -41,7 +40,6 @@ export class BreakReportService {
   private readonly timestamps = inject(SendTimestampService);
   private readonly entityData = inject(EntityDataService);
   private readonly modals = inject(PauseModalsService);
-  private readonly login = inject(LoginSubject);
 
   /** Gives the time that was reported. */
   reportBegin(type: TourBreakType, report: BreakReport): Promise<Date> {
@@ -62,12 +60,15 @@ export class BreakReportService {
     await this.reportEnd(type, { tourNr, time: endOf(result.timestamp, result.duration) });
   }
 
-  /** The begin is reported already: however the form is closed, the tour must not stay paused. */
-  async reportMissingEnd({ type, tourNr, begin }: RunningBreak): Promise<void> {
+  /**
+   * The begin is reported already: however the technician closes the form, the tour must not stay paused. A logout
+   * closes it too, and leaves the question for the next login.
+   */
+  async reportMissingEnd({ type, tourNr, begin }: RunningBreak, isLoggedOut: () => boolean): Promise<void> {
     const tour = this.entityData.getById('TourData', tourNr);
     const breakDuration = tour ? getBreakMinutes(type, tour) : 0;
     const result = await this.ask({ timeStampDate: begin, breakDuration, isBegun: true });
-    if (this.login.value) await this.reportEnd(type, { tourNr, time: endOf(begin, result?.duration) });
+    if (!isLoggedOut()) await this.reportEnd(type, { tourNr, time: endOf(begin, result?.duration) });
   }
 
   private ask(inputs: BreakModalInputs): Promise<BreakModalResult | undefined> {

@@ -1,8 +1,8 @@
-import { startOfDayPlusMinutes } from '../../../core/dates/times-of-day';
 import type { TourData } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { EnumTourStatus } from '../../../core/entities/enums/resources/enum-tour-status';
 import { hasFlags } from '../../../core/utility/values/bit-flags';
+import { momentOfTour } from '../../day/moment-of-tour';
 import { BreakType } from '../break-type';
 
 /** The kinds that a tour keeps in fields of its own. */
@@ -29,8 +29,7 @@ export function getActiveBreak(tour: TourData): RunningBreak | null {
 }
 
 export function getBreakStartFromType(type: TourBreakType, tour: TourData): Date {
-  const minutes = type === BreakType.Break ? tour.Break1Start : tour[`Break${type}`];
-  return startOfDayPlusMinutes(tour.Date ?? new Date(), minutes ?? 0);
+  return momentOfTour(tour, type === BreakType.Break ? tour.Break1Start : tour[`Break${type}`]);
 }
 
 export function getBreakMinutes(type: TourBreakType, tour: TourData): number {

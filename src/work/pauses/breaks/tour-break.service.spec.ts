@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { formatWithLocale } from '../../../core/dates/date-texts';
 import type { TourData } from '../../../core/entities/entity-types';
 import { SetActive, Update } from '../../../state/entities/entities.actions';
-import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { BreakType } from '../break-type';
 import { minutesLater, noon, PauseTrial, stopClockAt, type TourFields } from '../pause-trial.fixture';
 import { toBreakButton } from './break-buttons';
@@ -141,7 +140,6 @@ describe('after a restart', () => {
     breaks.init();
     await vi.waitFor(() => expect(trial.modals.ask).toHaveBeenCalled());
     breaks.forget();
-    TestBed.inject(LoginSubject).next(false);
     close();
     await new Promise((resolve) => setTimeout(resolve));
     expect(types()).toEqual([]);

@@ -143,10 +143,10 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   }
 
   private async goOnWith(running: RunningBreak): Promise<void> {
-    const isLoggedOut = this.following?.closed ?? true;
-    if (isLoggedOut) return;
+    const isLoggedOut = () => this.following?.closed ?? true;
+    if (isLoggedOut()) return;
     if (isToday(running.begin)) this.openBreakFloatingMessage(running);
-    else await this.reports.reportMissingEnd(running);
+    else await this.reports.reportMissingEnd(running, isLoggedOut);
   }
 
   private openBreakFloatingMessage(running: RunningBreak): void {
