@@ -84,7 +84,7 @@ export abstract class UserTaskBaseComponent<
 
   /** @param before what the screen must have done before its task is finished, such as saving */
   async handleUserTaskFinished(
-    { output, query }: UserTaskFinishedEvent,
+    { output, query }: Partial<UserTaskFinishedEvent>,
     before?: () => unknown,
   ): Promise<void> {
     const activity = this.currentActivity();

@@ -5,6 +5,7 @@ import {
   CUSTOM_ELEMENTS_SCHEMA,
   inject,
   linkedSignal,
+  signal,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -39,6 +40,7 @@ export class RemainingWorkingTimeComponent extends LayoutTaskComponent {
     source: () => this.currentActivity()?.guid,
     computation: () => defaultRemainingTime,
   });
+  protected readonly isSending = signal(false);
   /** From the moment at which the minutes were chosen. */
   protected readonly expectedEndTime = computed(() =>
     formatWithLocale(addMinutes(new Date(), this.currentRemainingWorkingTime()), 'p'),
@@ -49,12 +51,22 @@ export class RemainingWorkingTimeComponent extends LayoutTaskComponent {
     titleScreen(this.currentActivity, 'remaining_working_time_header_title');
   }
 
-  protected sendRemainingWorkingTime(): void {
+  /** The screen is left when the report is on the device: nothing would tell later that it has failed. */
+  protected async sendRemainingWorkingTime(): Promise<void> {
+    if (this.isSending()) return;
+    this.isSending.set(true);
+    try {
+      await this.handleUserTaskFinished({}, () => this.report());
+    } finally {
+      this.isSending.set(false);
+    }
+  }
+
+  private async report(): Promise<void> {
     const parentGuid = this.parentGuid();
     const call = this.remainingTime.getActiveTask(parentGuid);
     if (!call) throw new Error('active task not found');
     const minutes = this.currentRemainingWorkingTime();
-    void this.remainingTime.reportRemainingWorkTime(parentGuid, call.Nr, minutes);
-    this.finishTask();
+    await this.remainingTime.reportRemainingWorkTime(parentGuid, call.Nr, minutes);
   }
 }

@@ -37,10 +37,12 @@ import { EditableValueComponent } from './editable-value.component';
     @if (!journalSentInfo()) {
       <div class="buttons">
         @if (canBeSubmitted() && journalEntry()?.Editable) {
+          <!-- A correction made now would be lost to the answer. -->
           <oxel-button
             fill="outline"
             expand="block"
             data-test-id="workerJournalSummaryEntryEdit"
+            [disabled]="isSending()"
             (buttonClick)="editDistance()"
           >
             {{ 'worker_journal_edit_summary_button' | transloco }}
