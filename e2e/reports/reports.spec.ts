@@ -1,39 +1,21 @@
-import type { Page } from '@playwright/test';
-import type { StandInServer } from '../../server/start-server';
 import { expect, test } from '../running-line/phone';
 import { nextOfReport, sign } from '../running-line/working-day';
 import { logIn } from '../technician';
+import {
+  arrivedReports,
+  arrivedSignatures,
+  callReport,
+  customerReport,
+  input,
+  openReport,
+  save,
+} from './report-steps';
 import { serveReportWorkflow } from './report-workflow';
-
-const callReport = 1;
-const customerReport = 2;
 
 test.beforeEach(({ server }) => {
   server.world.reset();
   serveReportWorkflow(server);
 });
-
-const input = (page: Page, id: string) =>
-  page.locator(`[id="${id}"]:visible`).locator('input, textarea').first();
-const save = (page: Page) => page.locator('#save_button:visible:not([disabled])');
-
-async function openCall(page: Page, customer: string): Promise<void> {
-  await page.locator('oxel-tour-item:visible').filter({ hasText: customer }).getByText(customer).click();
-  await expect(nextOfReport(page)).toBeVisible();
-}
-
-/** What arrived of a kind of report, each as its rows "name=value" in their order. */
-function arrivedReports({ world }: StandInServer, type: number): string[][] {
-  return world.received.all
-    .filter(
-      ({ service, body }) => service === 'MobileSendReportData' && body.includes(`<ReportType>${type}<`),
-    )
-    .map(({ body }) =>
-      [...body.matchAll(/<Name>(.*?)<\/Name><Value>(.*?)<\/Value>/gs)].map(
-        ([, name, value]) => `${name}=${value}`,
-      ),
-    );
-}
 
 test('a report outlasts everything that can happen to a phone, and arrives once, as it was last', async ({
   application,
@@ -43,7 +25,7 @@ test('a report outlasts everything that can happen to a phone, and arrives once,
   test.slow();
   let page = await phone.start('online');
   await logIn(page, application, server);
-  await openCall(page, 'Hallenbad Lindhofen');
+  await openReport(page, 'Hallenbad Lindhofen');
   await phone.setOffline(true);
   await input(page, 'Pressure').fill('2.1');
   await page.locator('#Emergencystop:visible').click();
@@ -94,7 +76,7 @@ test('a customer signs, and nothing of it can be changed afterwards', async ({
   server,
 }) => {
   await logIn(page, application, server);
-  await openCall(page, 'Hallenbad Lindhofen');
+  await openReport(page, 'Hallenbad Lindhofen');
   await nextOfReport(page).click();
   await input(page, 'Customer').fill('Katharina Brandt');
   await nextOfReport(page).click();
@@ -112,11 +94,8 @@ test('a customer signs, and nothing of it can be changed afterwards', async ({
   await expect(page.getByTestId('reportDisabled')).toBeVisible();
   await expect(input(page, 'Customer')).toBeDisabled();
 
-  const signatures = () =>
-    server.world.received.all.filter(({ service }) => service === 'MobileSendSignature');
-  await expect.poll(() => signatures().length).toBe(1);
-  const [, lines] = /<PolyLines>(.*?)<\/PolyLines>/.exec(signatures()[0].body)!;
-  const bytes = [...Buffer.from(lines, 'base64')];
+  await expect.poll(() => arrivedSignatures(server).length).toBe(1);
+  const [bytes] = arrivedSignatures(server);
   expect(bytes.length).toBeGreaterThan(4);
   expect(Math.max(...bytes)).toBeGreaterThan(50);
   expect(arrivedReports(server, customerReport)).toHaveLength(1);
@@ -128,7 +107,7 @@ test('the report of a finished call can be looked at, and left without a word', 
   server,
 }) => {
   await logIn(page, application, server);
-  await openCall(page, 'Hallenbad Lindhofen');
+  await openReport(page, 'Hallenbad Lindhofen');
   await input(page, 'Pressure').fill('2.1');
   server.world.records.change('Task', 17, { Status: 6 });
   // The synchronisation behind it brings the new state of the call.
@@ -147,7 +126,7 @@ test('a broken template says what is missing, and the technician goes on', async
   server,
 }) => {
   await logIn(page, application, server);
-  await openCall(page, 'Wasserwerk Lindetal');
+  await openReport(page, 'Wasserwerk Lindetal');
   await expect(page.getByText('No report template')).toBeVisible();
   await expect(save(page)).toHaveCount(0);
   await nextOfReport(page).click();
@@ -166,7 +145,7 @@ test('conditions and limits follow what is typed', async ({ application, page, s
     </page></report>`;
   server.world.records.change('ReportTemplateData', 1, { TemplateXml });
   await logIn(page, application, server);
-  await openCall(page, 'Hallenbad Lindhofen');
+  await openReport(page, 'Hallenbad Lindhofen');
   await expect(input(page, 'Pruefung1')).toHaveValue(/^Call C-17 of /);
   await expect(input(page, 'x')).toHaveCount(0);
   await input(page, 'Pruefung1').fill('ok');

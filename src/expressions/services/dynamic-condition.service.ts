@@ -117,6 +117,7 @@ export class DynamicConditionService {
     expression: ExpressionEvaluator,
     { form, readForm = () => ({ values: form?.getRawValue() }) }: ConditionScope,
   ): Observable<boolean> {
+    if (expression.isConstant) return of(Boolean(expression.evaluate()));
     if (!form) return EMPTY;
     return form.valueChanges.pipe(
       startWith(null),

@@ -13,6 +13,7 @@ import { defer, type Observable, of } from 'rxjs';
 import { DynamicConditionService } from '../../expressions/services/dynamic-condition.service';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
+import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
 import { isCondition } from '../model/is-condition';
 import type { LayoutContext } from '../model/layout-context';
 import type { ElementConfig, ElementTemplate, LayoutCondition } from '../model/layout-template';
@@ -61,11 +62,16 @@ export abstract class LayoutElementComponent<Config extends ElementConfig = Elem
     });
   }
 
-  /** A text of the workflow in the user's language, filled from the process alone. */
-  protected followText(textIn: (config: Config) => WorkflowText | undefined): Signal<string | undefined> {
+  /** A text of the layout in the user's language, filled from the process alone unless it says from where. */
+  protected followText(
+    textIn: (config: Config) => WorkflowText | undefined,
+    placeIn: (context: LayoutContext) => EntitySelectorContext = ({ parentGuid }) => ({ parentGuid }),
+  ): Signal<string | undefined> {
     return this.follow(() => {
-      const { parentGuid } = this.context();
-      return this.interpolation.selectCustomTextValue(textIn(this.config()), { parentGuid });
+      const text = textIn(this.config());
+      return this.elementTemplate().isFilled
+        ? of(this.interpolation.getWorkflowLocalizationValue(text))
+        : this.interpolation.selectCustomTextValue(text, placeIn(this.context()));
     });
   }
 }

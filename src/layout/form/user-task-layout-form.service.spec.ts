@@ -132,7 +132,7 @@ it('puts saved values in place of the first ones, never over what was typed', ()
     ['customInput', 'date', { inputType: 'date', initialValue: '2024-05-01' }],
     ['customInput', 'amount', { inputType: 'number' }],
     ['customInput', 'typed', {}],
-    ['listInput', 'parts', {}],
+    ['listInput', 'parts', { items: [{ outputId: 'name', type: 'customInput', config: {} }] }],
   );
   service.controlOf('typed')?.markAsDirty();
   service.controlOf('typed')?.setValue('new');

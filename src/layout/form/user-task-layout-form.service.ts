@@ -3,21 +3,14 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { type AbstractControl, FormArray, FormControl, FormGroup } from '@angular/forms';
 import { debounceTime, distinctUntilChanged, EMPTY, map, merge, Subscription } from 'rxjs';
 import { memoizeByIdentity } from '../../core/utility/functions/memoize-by-identity';
-import { parseDecimal } from '../../core/utility/values/numbers';
-import { isDefined } from '../../core/utility/values/type-tests';
 import type { FormEvaluationContext } from '../../expressions/expression-evaluator';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { type LayoutContext, placeOf } from '../model/layout-context';
 import type { ElementConfig, ElementTemplate, LayoutFieldset } from '../model/layout-template';
 import { validatorsOf } from './element-validators';
 import { expressionValue, expressionValues, type FormValues } from './expression-values';
-import {
-  type FormElement,
-  formElementsIn,
-  isNumberField,
-  isRecordElement,
-  recordElementsIn,
-} from './form-elements';
+import { fittingValue } from './fitting-value';
+import { type FormElement, formElementsIn, isRecordElement, recordElementsIn } from './form-elements';
 import { InitialValues } from './initial-values';
 import { listEntry } from './list-entry';
 import { readPattern } from './read-pattern';
@@ -88,12 +81,7 @@ export class UserTaskLayoutFormService {
   fillIn(values: FormValues): void {
     // Checked once all are filled.
     this.settledValues = {};
-    for (const element of this.elements) {
-      const { outputId } = element;
-      const [control, value] = [this.controlOf(outputId), values[outputId]];
-      if (!control || control.dirty || !isDefined(value)) continue;
-      fillControl(control, isNumberField(element) ? (parseDecimal(value) ?? '') : value);
-    }
+    for (const element of this.elements) this.fill(element, values);
     this.validateAll();
   }
 
@@ -208,14 +196,19 @@ export class UserTaskLayoutFormService {
     return expressionValues(this.form.getRawValue(), this.elements);
   }
 
+  /** Leaves alone what was typed already. Nothing comes of a value that the field no longer takes. */
+  private fill(element: FormElement, values: FormValues): AbstractControl | null {
+    const control = this.controlOf(element.outputId);
+    const value = fittingValue(element, values[element.outputId]);
+    if (!control || control.dirty || value === undefined) return null;
+    fillControl(control, value);
+    return control;
+  }
+
   private restoreTypedValues(context: LayoutContext): void {
     const place = placeOf(context);
     const { fields, records } = this.typedValues.find(place);
-    for (const [name, value] of Object.entries(fields)) {
-      const control = this.controlOf(name);
-      if (control) fillControl(control, value);
-      control?.markAsDirty();
-    }
+    for (const element of this.elements) this.fill(element, fields)?.markAsDirty();
     // Who only looks sees what the records hold.
     if (!context.readonly) this.records.restore(records);
     this.following.add(

@@ -78,6 +78,8 @@ export interface ElementTemplate<Config extends ElementConfig = AnyElementConfig
   readonly config: Config;
   /** Options that depend on what the form holds; they win over those of `config`. */
   readonly compiled?: Readonly<Record<string, ExpressionEvaluator | undefined>>;
+  /** Its texts are meant as they stand. A report has filled in what others wrote: braces in that are no template. */
+  readonly isFilled?: boolean;
 }
 
 /** A rectangle in cells of the grid; without a place it goes where there is room. */

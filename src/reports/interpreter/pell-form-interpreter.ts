@@ -95,7 +95,7 @@ export class PellFormInterpreter {
     if (!parts) return undefined;
     // Only what has a value needs a name to be found by.
     const id = 'id' in item ? item.id : createUuid();
-    return { id, outputId: id, ...parts };
+    return { id, outputId: id, isFilled: true, ...parts };
   }
 
   private createParts(item: PellFormItem): ElementParts | undefined {

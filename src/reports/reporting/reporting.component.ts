@@ -27,6 +27,7 @@ import { ReportDataService } from '../data/report-data.service';
 import { layoutOf } from '../templates/report-layout';
 import { ReportTemplateConverter } from '../templates/report-template-converter';
 import { askBeforeSaving } from './ask-before-saving';
+import { filledInValues } from './filled-in-values';
 import { defaultReportingConfig, type ReportingTaskConfig } from './reporting-task-config';
 
 const emptyLayout = layoutOf([]);
@@ -173,7 +174,7 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
   private keepOnDevice(): void {
     const report = this.report();
     if (!report) return;
-    const values: Readonly<Record<string, unknown>> = this.layoutForm.form.getRawValue();
+    const values = filledInValues(this.layoutForm.form, report.pellForm);
     this.reportData.updateReportData(values, this.reportType(), this.place(), report);
   }
 

@@ -411,8 +411,9 @@ describe('a logout', () => {
 });
 
 describe('a newer report', () => {
+  const about = { CallNr: 7, ReportType: 1 };
   const report = (payload: { SignatureId?: number }) =>
-    phone.send('MobileSendSignature', {}, { payload: { CallNr: 7, ReportType: 1, ...payload } });
+    phone.send('MobileSendSignature', {}, { payload: { ...about, ...payload } });
 
   it('replaces the one that still waits, and a signature only its own', async () => {
     server.decideFate = () => ({ status: 503 });
@@ -424,6 +425,20 @@ describe('a newer report', () => {
     expect(phone.queue.toArray().map(({ payload }) => payload?.SignatureId)).toEqual([undefined, 2, 3]);
     await report({});
     expect(phone.queue.requests).toHaveLength(2);
+  });
+
+  it('takes back the signatures that it has no more', async () => {
+    server.decideFate = () => ({ status: 503 });
+    for (const ReportType of [1, 2])
+      await phone.send(
+        'MobileSendSignature',
+        {},
+        { payload: { ...about, ReportType, SignatureId: ReportType } },
+      );
+    await pass(seconds(1));
+    await phone.send('MobileSendReportData', {}, { payload: about });
+    const waiting = phone.queue.toArray().map(({ ws, payload }) => `${ws} ${payload?.ReportType}`);
+    expect(waiting).toEqual(['MobileSendSignature 2', 'MobileSendReportData 1']);
   });
 });
 

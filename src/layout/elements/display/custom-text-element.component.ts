@@ -1,6 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
 import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
-import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
 import { DisplayElementComponent, type DisplayElementConfig } from './display-element.component';
 import { DisplayItemComponent } from './display-item.component';
@@ -29,9 +28,9 @@ interface CustomTextConfig extends DisplayElementConfig {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomTextElementComponent extends DisplayElementComponent<CustomTextConfig> {
-  private readonly texts = inject(InterpolationService);
-  private readonly text = this.follow(() =>
-    this.texts.selectCustomTextValue(this.config().customText, this.context()),
+  private readonly text = this.followText(
+    ({ customText }) => customText,
+    (context) => context,
   );
   protected readonly shownText = computed(() => unescapeEntities(this.text() ?? ''));
 }

@@ -116,4 +116,16 @@ describe('on the screen', () => {
     expect(await show('customText', { customText, label: 'Label' })).toBe('LabelAuftrag 17 & los');
     expect(await show('customText', { customText: '', label: 'Label' })).toBe('');
   });
+
+  it('what a report has filled in is no template', async () => {
+    world.store('Task', { Nr: 17 });
+    const texts = { label: 'Of {{Task.Nr}}', customText: 'For {{Task.Nr}}', initialValue: 'By {{Task.Nr}}' };
+    const elements = ['customText', 'customInput'].map((type) => ({
+      ...part(type, type, texts),
+      isFilled: true,
+    }));
+    const layout = await new ShownLayout(templateOf({ elements })).settle();
+    expect(layout.text).toContain('Of {{Task.Nr}}For {{Task.Nr}}');
+    expect(layout.read('customInput', 'value')).toBe('By {{Task.Nr}}');
+  });
 });

@@ -50,7 +50,11 @@ const refusalsForGood: readonly Code[] = [
 /** Milliseconds within which all refusals are one: a server may be out of order for a moment. */
 const lengthOfHiccup = 3 * 60_000;
 
-const supersededByNewer: readonly string[] = ['MobileSendSignature', 'MobileSendReportData'];
+/** What a newer request makes pointless. A report brings all signatures that it has: an older one may be gone from it. */
+const superseding: Readonly<Record<string, readonly string[]>> = {
+  MobileSendSignature: ['MobileSendSignature'],
+  MobileSendReportData: ['MobileSendReportData', 'MobileSendSignature'],
+};
 
 export function isSentOnce({ ws }: RequestQueueItem): boolean {
   return sentOnce.includes(ws);
@@ -104,8 +108,9 @@ export function supersededBy(
   added: readonly RequestQueueItem[],
   waiting: readonly RequestQueueItem[],
 ): RequestQueueItem[] {
-  const newer = added.filter(({ ws }) => supersededByNewer.includes(ws));
-  return waiting.filter((old) => newer.some((item) => item.ws === old.ws && meanTheSame(item, old)));
+  return waiting.filter((old) =>
+    added.some((item) => superseding[item.ws]?.includes(old.ws) && meanTheSame(item, old)),
+  );
 }
 
 function meanTheSame({ payload: a }: RequestQueueItem, { payload: b }: RequestQueueItem): boolean {
