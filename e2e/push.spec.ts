@@ -1,4 +1,8 @@
 import type { Page } from '@playwright/test';
+import { button, headline, page as layout, words } from '../server/demo/workflow/layout';
+import { end, screen, start } from '../server/demo/workflow/steps';
+import { serveWorkflow, workingDay } from './serve-workflow';
+import { laidOutText, logIn } from './technician';
 import { expect, test } from './trial';
 
 /** Plays the push service: the browser takes its messages from the development tools just as well. */
@@ -68,4 +72,62 @@ test('a push message goes to the page in front, and else shows one notification'
   await expect
     .poll(notifications)
     .toEqual([{ title: 'New call', body: 'Now', icon: `${application}assets/icons/icon_192.png` }]);
+});
+
+const both = (text: string) => [{ lang: 'en', text }];
+
+const textScreen = (text: string, next: string, to: string) =>
+  screen(
+    { name: text, layoutTemplates: layout([headline(words(both(text)))], [button('next', both(next))]) },
+    to,
+  );
+
+/** Each message opens a screen of its own, whatever the technician does. */
+const dayWithNews = workingDay({
+  Start_Day: start('Task_Morning'),
+  Task_Morning: textScreen('Good morning', 'Begin', 'End_Day'),
+  End_Day: end(),
+  Start_News: {
+    element: { $type: 'bpmn:StartEvent', eventDefinitions: [{ $type: 'bpmn:MessageEventDefinition' }] },
+    next: [{ to: 'Task_News' }],
+  },
+  Task_News: textScreen('News: {{ Output.title }}', 'Understood', 'End_News'),
+  End_News: end(),
+});
+
+/** As the phone's own half of the application hands messages over. */
+function handOver(page: Page, data: object): Promise<void> {
+  return page.evaluate(async (data) => {
+    const { Capacitor } = window as unknown as {
+      Capacitor: {
+        Plugins: { PushNotification: { notifyListeners(name: string, event: object): Promise<void> } };
+      };
+    };
+    await Capacitor.Plugins.PushNotification.notifyListeners('pushNotificationReceived', { data });
+  }, data);
+}
+
+test('messages open their process over whatever is at work, one after the other, also over a restart', async ({
+  page,
+  application,
+  server,
+}) => {
+  server.world.reset();
+  serveWorkflow(server, dayWithNews);
+  await logIn(page, application, server);
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+  await page.getByTestId('rootProcessMenuButton').click();
+  await page.getByTestId('sideMenuComponentSettings').click();
+
+  await handOver(page, { title: 'first' });
+  await handOver(page, { title: 'second' });
+  const understood = page.locator('ion-modal oxel-button').filter({ hasText: 'Understood' });
+  await expect(laidOutText(page, 'News: first')).toBeVisible();
+  await understood.click();
+  await expect(laidOutText(page, 'News: second')).toBeVisible();
+  await page.reload();
+  await expect(laidOutText(page, 'News: second')).toBeVisible();
+  await understood.click();
+  await expect(page.locator('ion-modal')).toBeHidden();
+  await expect(page.getByTestId('settingsLocaleSelect')).toBeVisible();
 });

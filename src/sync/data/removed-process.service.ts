@@ -13,10 +13,9 @@ import {
   type ProcessInstance,
 } from '../../state/oxel/instances';
 import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
-import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
-import { walkUp } from '../../state/oxel/process-chain';
+import { selectInstances } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../authentication/login-subject';
-import { getSyncContextFromProcesses } from './sync-context.service';
+import { SyncContextService } from './sync-context.service';
 
 const messages = {
   TourData: 'tourprocess_tourerror_activetourremoved',
@@ -28,6 +27,7 @@ const messages = {
 export class RemovedProcessService {
   private readonly store = inject(Store);
   private readonly loginSubject = inject(LoginSubject);
+  private readonly syncContext = inject(SyncContextService);
   private readonly alerts = inject(AlertService);
 
   finishProcessesOf(changes: EntityChangeSet): void {
@@ -40,13 +40,9 @@ export class RemovedProcessService {
    * customers and of the pool are never stored, so nothing can be said of them.
    */
   finishProcessesWithoutRecord(): void {
-    const instances = this.store.selectSnapshot(selectInstances);
-    const rootElements = this.store.selectSnapshot(selectRootElements);
-    const contextOf = ({ guid }: ProcessInstance) =>
-      getSyncContextFromProcesses(walkUp(instances, guid), instances, rootElements);
     this.finishWhere(
       (entityName, process) =>
-        contextOf(process) === SyncContext.Default &&
+        this.syncContext.getContextOf(process) === SyncContext.Default &&
         !this.store.selectSnapshot(selectEntityById(entityName, process.entityId)),
     );
   }

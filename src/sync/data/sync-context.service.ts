@@ -6,6 +6,7 @@ import { findElementDefinition } from '../../state/oxel/definitions/find-definit
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
 import { findActivity, type Instances, type ProcessInstance } from '../../state/oxel/instances';
 import { selectInstances, selectProcessChain, selectRootElements } from '../../state/oxel/oxel.selectors';
+import { walkUp } from '../../state/oxel/process-chain';
 
 /** Tells which set of data the technician works on, by the processes that are open. */
 @Injectable({ providedIn: 'root' })
@@ -19,6 +20,13 @@ export class SyncContextService {
 
   getActiveSyncContext(): SyncContext {
     return this.store.selectSnapshot(selectActiveSyncContext);
+  }
+
+  /** The context that a process takes its records from, whether it is at hand or not. */
+  getContextOf({ guid }: ProcessInstance): SyncContext {
+    const instances = this.store.selectSnapshot(selectInstances);
+    const rootElements = this.store.selectSnapshot(selectRootElements);
+    return getSyncContextFromProcesses(walkUp(instances, guid), instances, rootElements);
   }
 }
 
