@@ -88,6 +88,22 @@ describe('the storage of the stores', () => {
     }
   });
 
+  it('makes up for what found no room anywhere as soon as something else is written', async () => {
+    const full = () => {
+      throw new DOMException('exceeded', 'QuotaExceededError');
+    };
+    const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(full);
+    setItem.mockImplementation(full);
+    storage.setItem('oxel', { step: 2 });
+    await vi.waitFor(() => expect(logFile.writeLogError).toHaveBeenCalledTimes(2));
+
+    put.mockRestore();
+    setItem.mockRestore();
+    storage.setItem('app', { language: 'de' });
+    await tick();
+    expect(localStorage.getItem('oxel')).toBe('{"step":2}');
+  });
+
   it('gives nothing for what it can not read', () => {
     localStorage.setItem('app', '{"language":');
     expect(storage.getItem('app')).toBeNull();

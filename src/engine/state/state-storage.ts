@@ -52,9 +52,9 @@ export class StateStorage implements StorageEngine {
 
   private write(): void {
     if (!this.changed.size) return;
-    const texts = new Map(
-      [...this.changed].map((key) => [key, toText(readablePartOf(key, this.latest.get(key)))]),
-    );
+    // What found no room anywhere is tried again.
+    const texts = new Map<string, string | null>(this.hasBackup ? [] : textsWithoutRoom);
+    for (const key of this.changed) texts.set(key, toText(readablePartOf(key, this.latest.get(key))));
     this.changed.clear();
     for (const [key, text] of texts) this.writeItem(key, text);
     void this.backUp(texts);

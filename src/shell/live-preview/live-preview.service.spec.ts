@@ -125,8 +125,13 @@ describe('LivePreviewService', () => {
     },
   );
 
-  it('does nothing with an empty address', () => {
-    preview.tryStartLivePreview('');
+  it('takes an address that has more than it needs', () => {
+    preview.tryStartLivePreview(` ${address}#part `);
+    expect([SocketFake.latest.url, isActive()]).toEqual([address, true]);
+  });
+
+  it.each(['', '  '])('does nothing with the empty address "%s"', (text) => {
+    preview.tryStartLivePreview(text);
     expect(alert).not.toHaveBeenCalled();
     expect(isActive()).toBe(false);
   });

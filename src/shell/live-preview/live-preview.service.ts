@@ -97,7 +97,8 @@ export class LivePreviewService {
     );
   }
 
-  tryStartLivePreview(address: string): void {
+  tryStartLivePreview(text: string): void {
+    const address = text.trim();
     if (!address) return;
     this.address = address;
     const target = readPreviewAddress(address);

@@ -5,9 +5,10 @@ export interface PreviewAddress {
 
 /** Null for a text that doesn't lead into a room of the workflow editor. */
 export function readPreviewAddress(text: string): PreviewAddress | null {
-  const address = text.trim();
-  if (!URL.canParse(address)) return null;
-  const { protocol, searchParams } = new URL(address);
-  const roomId = searchParams.get('roomId') ?? '';
-  return protocol === 'ws:' && /^\d+$/.test(roomId) ? { url: address, roomId: Number(roomId) } : null;
+  if (!URL.canParse(text)) return null;
+  const url = new URL(text);
+  // No link takes one.
+  url.hash = '';
+  const roomId = url.searchParams.get('roomId') ?? '';
+  return url.protocol === 'ws:' && /^\d+$/.test(roomId) ? { url: url.href, roomId: Number(roomId) } : null;
 }
