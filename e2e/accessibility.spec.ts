@@ -1,8 +1,7 @@
-import { AxeBuilder } from '@axe-core/playwright';
 import type { Locator, Page } from '@playwright/test';
 import { Gallery, test as galleryTest } from './components/gallery';
+import { inspect } from './inspect';
 import { button, callCard, nextOfReport, openStep } from './running-line/working-day';
-import { smallTargets } from './small-targets';
 import { logIn } from './technician';
 import { expect, test } from './trial';
 
@@ -80,13 +79,4 @@ async function inspectSideLines(page: Page): Promise<void> {
 async function closeFloatingMenu(page: Page): Promise<void> {
   const closing = page.locator('ion-app > oxel-floating-menu .oxel-floating-menu-main');
   if (await closing.isVisible()) await closing.click();
-}
-
-/** Tells all that is wrong with a screen, and goes on to the next. */
-async function inspect(page: Page, screen: string, part = 'html'): Promise<void> {
-  const { violations } = await new AxeBuilder({ page }).include(part).analyze();
-  const found = violations.flatMap(({ id, nodes }) =>
-    nodes.map(({ target }) => `${id}: ${target.join(' ')}`),
-  );
-  expect.soft([...found, ...(await smallTargets(page))], screen).toEqual([]);
 }

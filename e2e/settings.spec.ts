@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import type { StandInServer } from '../server/start-server';
+import { choose, openSettings } from './settings-page';
 import { serveSmallWorkflow } from './small-workflow';
 import { enterPassword, laidOutText, logIn } from './technician';
 import { expect, test } from './trial';
@@ -11,20 +12,9 @@ test.beforeEach(async ({ page, application, server }) => {
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
 });
 
-async function openSettings(page: Page): Promise<void> {
-  await page.getByTestId('rootProcessMenuButton').click();
-  await page.getByTestId('sideMenuComponentSettings').click();
-}
-
 async function openMaintenance(page: Page): Promise<void> {
   await openSettings(page);
   await page.locator('ion-segment-button', { hasText: 'Maintenance options' }).click();
-}
-
-/** By key: the next setting may lie below the option, and a tap there would pass for the second of a double tap. */
-async function choose(page: Page, setting: string, option: string): Promise<void> {
-  await page.getByTestId(setting).click();
-  await page.getByRole('radio', { name: option }).press('Space');
 }
 
 const chosen = (page: Page, setting: string): Locator => page.getByTestId(setting).locator('.select-text');

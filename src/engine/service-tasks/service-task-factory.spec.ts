@@ -1,8 +1,8 @@
 import { ErrorHandler, Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import type { CurrentActivity } from '../../state/oxel/activity.selectors';
+import { type CurrentActivity, selectCurrentActivity } from '../../state/oxel/activity.selectors';
 import type { FlowElement, ProcessDefinition } from '../../state/oxel/definitions/workflow-definitions';
-import { StartProcess } from '../../state/oxel/oxel-engine.actions';
+import { RollbackActivity, StartProcess } from '../../state/oxel/oxel-engine.actions';
 import { selectCurrentOverlayActivity } from '../../state/oxel/overlay.selectors';
 import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
@@ -67,6 +67,21 @@ describe('ServiceTaskFactory', () => {
     login.next(true);
     await settled();
     expect(runs).toEqual(['Service_A']);
+  });
+
+  it('runs an activity again that was taken back', async () => {
+    engine.run(
+      workflowOf(dayOf('Start > User_A > Service_A > End', { Service_A: { configs: { waits: 1 } } })),
+    );
+    for (const times of [1, 2]) {
+      vi.setSystemTime(times);
+      engine.finish();
+      await settled();
+      expect([runs.length, engine.at]).toEqual([times, 'Service_A']);
+      const { guid } = engine.store.selectSnapshot(selectCurrentActivity())!;
+      engine.store.dispatch(new RollbackActivity(guid));
+    }
+    vi.useRealTimers();
   });
 
   it('reports what fails and serves the next activity', async () => {

@@ -33,14 +33,21 @@ export class ServiceTaskFactory {
     return task;
   }
 
-  /** Remembers the activity run last over a logout, so that none is run twice in a row. */
+  /**
+   * Remembers the activity run last over a logout, so that none is run twice in a row. One that was taken back and is
+   * reached again begins anew.
+   */
   private runEach(selectTask: TypedSelector<CurrentActivity | null>): void {
     this.store
       .select(selectTask)
       .pipe(
         activeWhile(this.loginSubject),
         filterTruthy(),
-        distinctUntilChanged((previous, next) => previous.guid === next.guid),
+        distinctUntilChanged(
+          (previous, next) =>
+            previous.guid === next.guid &&
+            previous.startTimestamp?.getTime() === next.startTimestamp?.getTime(),
+        ),
       )
       .subscribe((task) => {
         this.run(task).catch((error) => this.errorHandler.handleError(error));

@@ -4,7 +4,7 @@ import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-sta
 import { SyncContext } from '../../../core/entities/sync-context';
 import { isDefined } from '../../../core/utility/values/type-tests';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
-import { selectActiveEntity } from '../../../state/entities/entities.selectors';
+import { selectActiveEntity, selectActiveId } from '../../../state/entities/entities.selectors';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import type { ProcessInstance } from '../../../state/oxel/instances';
 import { selectProcessChain } from '../../../state/oxel/oxel.selectors';
@@ -53,9 +53,7 @@ export class SetCallStateService extends ServiceTaskBase {
     const callProcess = this.store
       .selectSnapshot(selectProcessChain(processGuid))
       .findLast(({ impl }) => impl === 'call-process');
-    const call = callProcess
-      ? this.getCallOf(callProcess, processGuid)
-      : this.store.selectSnapshot(selectActiveEntity('Task'));
+    const call = callProcess ? this.getCallOf(callProcess, processGuid) : this.getChosenCall();
     if (!call) throw new Error('SetCallState: call not found');
     return call;
   }
@@ -63,6 +61,14 @@ export class SetCallStateService extends ServiceTaskBase {
   /** A call process that works on no call would find the first one of the tour. */
   private getCallOf({ entityId }: ProcessInstance, processGuid: string): Task | null {
     return isDefined(entityId) ? this.entityData.getActive({ parentGuid: processGuid }, 'Task') : null;
+  }
+
+  /** The pool isn't stored: after a restart in the middle of taking a call, only its number is known. */
+  private getChosenCall(): Task | null {
+    const call = this.store.selectSnapshot(selectActiveEntity('Task'));
+    const nr = this.store.selectSnapshot(selectActiveId('Task'));
+    const isOfPool = this.syncContext.getActiveSyncContext() === SyncContext.CallPool;
+    return call ?? (isOfPool && nr !== null ? { Nr: Number(nr) } : null);
   }
 
   /** False when the call belongs to the pool and the server doesn't give it away. */
