@@ -53,7 +53,10 @@ import type { FilterMap } from './filter-map';
           (ionChange)="select($event.detail.value)"
         >
           @for (type of taskTypes(); track type.Nr) {
-            <ion-select-option [value]="type.Nr">{{ type.ID }} - {{ labelOf(type) }}</ion-select-option>
+            <!-- In an element of its own: the kit takes the bare text of a chosen option for markup. -->
+            <ion-select-option [value]="type.Nr"
+              ><span>{{ type.ID }} - {{ labelOf(type) }}</span></ion-select-option
+            >
           }
         </ion-select>
       </div>

@@ -29,7 +29,10 @@ import { defaultInterruptionNr } from './short-absence-form';
           'global_label_absenceduringtheday' | transloco
         }}</ion-select-option>
         @for (type of types(); track type.Nr) {
-          <ion-select-option [value]="type.Nr">{{ labelOf(type) }}</ion-select-option>
+          <!-- In an element of its own: the kit takes the bare text of a chosen option for markup. -->
+          <ion-select-option [value]="type.Nr"
+            ><span>{{ labelOf(type) }}</span></ion-select-option
+          >
         }
       </ion-select>
     </div>
