@@ -10,7 +10,18 @@ import {
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { from, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import {
+  defer,
+  filter,
+  map,
+  type Observable,
+  of,
+  pairwise,
+  repeat,
+  startWith,
+  switchMap,
+  takeWhile,
+} from 'rxjs';
 import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout.component';
 import { LayoutTaskComponent } from '../../../layout/tasks/layout-task.component';
 import { DeviceService } from '../../../platform/device/device.service';
@@ -69,7 +80,8 @@ export class CustomerCallHistoryComponent extends LayoutTaskComponent {
     [...this.filters()].map(([key, { label }]) => ({ key, label })),
   );
 
-  protected readonly isOffline = toSignal(inject(DeviceService).disconnected, { initialValue: false });
+  private readonly disconnected = inject(DeviceService).disconnected;
+  protected readonly isOffline = toSignal(this.disconnected, { initialValue: false });
   private readonly question = computed(
     (): Question | null => {
       const [customerNr, configs] = [this.customer()?.Nr, this.historyConfigs()];
@@ -79,11 +91,8 @@ export class CustomerCallHistoryComponent extends LayoutTaskComponent {
     { equal: haveSameText },
   );
 
-  /** Asked again when the network is back. */
   protected readonly load = toSignal(
-    toObservable(computed(() => ({ question: this.question(), isOffline: this.isOffline() }))).pipe(
-      switchMap(({ question }) => this.loadCalls(question)),
-    ),
+    toObservable(this.question).pipe(switchMap((question) => this.loadCalls(question))),
     { initialValue: 'nothing asked' as Load },
   );
 
@@ -121,13 +130,19 @@ export class CustomerCallHistoryComponent extends LayoutTaskComponent {
     if (guid) this.headers.registerActionButtons(guid, [filterButton]);
   }
 
+  /** Asks again whenever the network is back, until an answer has come. That one stays, also without network. */
   private loadCalls(question: Question | null): Observable<Load> {
     if (!question) return of('nothing asked');
     const { customerNr, callTypeId, limit } = question;
-    const items = this.callData.loadCustomerCallHistoryItems(customerNr, { callTypeId }, limit);
-    return from(items).pipe(
-      map((answer) => answer ?? 'failed'),
+    const networkIsBack = this.disconnected.pipe(
+      pairwise(),
+      filter(([wasOffline, isOffline]) => wasOffline && !isOffline),
+    );
+    return defer(() => this.callData.loadCustomerCallHistoryItems(customerNr, { callTypeId }, limit)).pipe(
+      map((answer): Load => answer ?? 'failed'),
       startWith('loading' as const),
+      repeat({ delay: () => networkIsBack }),
+      takeWhile((load) => typeof load === 'string', true),
     );
   }
 
