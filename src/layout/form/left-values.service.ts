@@ -11,6 +11,8 @@ import { type TypedValues, TypedValuesService } from './typed-values.service';
 export interface LeftValues {
   readonly owner: string;
   readonly bySteps: Readonly<Record<string, TypedValues>>;
+  /** What was begun in no form, by the names of those who look after it. */
+  readonly others?: Readonly<Record<string, string>>;
 }
 
 const settingName = 'leftValues';
@@ -26,6 +28,7 @@ export class LeftValuesService {
   private readonly appSettings = inject(AppSettingsService);
   private readonly entityData = inject(EntityDataService);
   private readonly typedValues = inject(TypedValuesService);
+  private readonly gatherings = new Map<string, () => string>();
   private left?: LeftValues;
 
   /** To be awaited before the first screen asks. */
@@ -39,7 +42,26 @@ export class LeftValuesService {
       const step = this.stepOf(contextOfPlace(place));
       return step ? [[step, values] as const] : [];
     });
-    return { owner: this.owner, bySteps: Object.fromEntries(steps) };
+    const others = [...this.gatherings].map(([name, gather]) => [name, gather()]);
+    return {
+      owner: this.owner,
+      bySteps: Object.fromEntries(steps),
+      others: Object.fromEntries(others),
+    };
+  }
+
+  /** For work that is begun in no form: a logout asks for its text. */
+  gatherAlso(name: string, gather: () => string): void {
+    this.gatherings.set(name, gather);
+  }
+
+  /** What was gathered under the name. From then on whoever asks looks after it again. */
+  takeBack(name: string): string | null {
+    const text = this.left?.owner === this.owner && this.left.others?.[name];
+    if (!text) return null;
+    const { [name]: _taken, ...others } = this.left!.others!;
+    void this.leave({ ...this.left!, others });
+    return text;
   }
 
   /** Nothing for a device that shall be empty. */

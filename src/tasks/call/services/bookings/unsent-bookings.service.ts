@@ -4,7 +4,9 @@ import type { Subscription } from 'rxjs';
 import type { LocalChanges } from '../../../../core/entities/entity-changes';
 import type { SCService2Call } from '../../../../core/entities/entity-types';
 import { readDate } from '../../../../core/dates/server-dates';
+import { parseJsonWithDates } from '../../../../core/utility/records/json';
 import { isString } from '../../../../core/utility/values/type-tests';
+import { LeftValuesService } from '../../../../layout/form/left-values.service';
 import { ApplyWorkerChange } from '../../../../state/entities/entities.actions';
 import { EncryptedSettings } from '../../../../storage/encrypted-settings';
 import type { WorkCompanion } from '../../../../sync/authentication/work-companion';
@@ -16,6 +18,12 @@ export type BookingChanges = Partial<
 
 type ChangesByBooking = ReadonlyMap<number, BookingChanges>;
 
+interface LeftBookings {
+  /** The server doesn't know them. */
+  readonly made: readonly SCService2Call[];
+  readonly changes: readonly [number, BookingChanges][];
+}
+
 const settingName = 'unsentBookings';
 
 /**
@@ -26,6 +34,7 @@ const settingName = 'unsentBookings';
 export class UnsentBookingsService implements WorkCompanion {
   private readonly entityData = inject(EntityDataService);
   private readonly settings = inject(EncryptedSettings);
+  private readonly leftValues = inject(LeftValuesService);
   private readonly actions = inject(Actions);
 
   private readonly unsent = signal<ChangesByBooking>(new Map());
@@ -34,12 +43,17 @@ export class UnsentBookingsService implements WorkCompanion {
   /** By the numbers of the bookings. */
   readonly changes = this.unsent.asReadonly();
 
+  constructor() {
+    this.leftValues.gatherAlso(settingName, () => this.gather());
+  }
+
   async init(): Promise<void> {
     this.following ??= this.actions
       .pipe(ofActionSuccessful(ApplyWorkerChange))
       .subscribe(({ changes }) => this.outlast(changes['SCService2Call']?.deletedKeys?.map(Number) ?? []));
     const kept = (await this.settings.read<[number, BookingChanges][]>(settingName)) ?? [];
     this.unsent.update((newer) => new Map([...kept.map(withDates), ...newer]));
+    this.takeBack();
     this.outlast([]);
   }
 
@@ -75,6 +89,21 @@ export class UnsentBookingsService implements WorkCompanion {
 
   drop(bookingNrs: readonly number[]): void {
     if (bookingNrs.some((nr) => this.unsent().has(nr))) this.keep(without(this.unsent(), bookingNrs));
+  }
+
+  /** A logout empties the device, also in the middle of a call. */
+  private gather(): string {
+    const made = Object.values(this.entityData.getEntitiesMap('SCService2Call')).filter(({ NR }) => NR < 0);
+    return JSON.stringify({ made, changes: [...this.unsent()] } satisfies LeftBookings);
+  }
+
+  /** After the next login of the same technician, as far as the call is still his. */
+  private takeBack(): void {
+    const left = parseJsonWithDates<LeftBookings>(this.leftValues.takeBack(settingName));
+    if (!left) return;
+    const made = left.made.filter(({ TaskNr }) => this.entityData.getById('Task', TaskNr));
+    if (made.length) this.entityData.upsert('SCService2Call', made);
+    this.keep(new Map([...left.changes, ...this.unsent()]));
   }
 
   private outlast(deleted: readonly number[]): void {

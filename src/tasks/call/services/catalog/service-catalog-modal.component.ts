@@ -134,6 +134,8 @@ export class ServiceCatalogModalComponent implements OnInit {
       ServiceNr,
       PlannedAmount,
     };
+    // An earlier booking may have had the number.
+    this.bookings.drop([NR]);
     this.entityData.upsert('SCService2Call', [booking]);
   }
 }

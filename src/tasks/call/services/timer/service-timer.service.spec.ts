@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { SCService, SCService2Call } from '../../../../core/entities/entity-types';
 import { TaskTrial } from '../../../../engine/service-tasks/task-trial.fixture';
+import { LeftValuesService } from '../../../../layout/form/left-values.service';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
 import { ApplyWorkerChange } from '../../../../state/entities/entities.actions';
 import { EncryptedSettings } from '../../../../storage/encrypted-settings';
@@ -44,6 +45,7 @@ async function start(...bookings: SCService2Call[]): Promise<void> {
     .hold('SCService', timed)
     .hold('SCService2Call', ...bookings);
   trial.reach();
+  await TestBed.inject(LeftValuesService).restore();
   await TestBed.inject(UnsentBookingsService).init();
   timer = TestBed.inject(ServiceTimerService);
   timer.init();
@@ -123,6 +125,20 @@ it('goes on after a restart, with the time while the application was closed', as
   expect(bar()?.text).toContain('10 global_time_minutes_abbrev');
   timer.stopServiceTimer();
   expect(booking()?.DurationSeconds).toBe(600);
+});
+
+it('goes on after a logout, which has emptied the device', async () => {
+  startTimer();
+  pass(60);
+  const left = TestBed.inject(LeftValuesService).gather();
+  timer.forget();
+  TestBed.inject(UnsentBookingsService).forget();
+  settings.clear();
+  await TestBed.inject(LeftValuesService).leave(left);
+  await start();
+  pass(60);
+  timer.stopServiceTimer();
+  expect(booking()).toMatchObject({ PlannedAmount: 1, DurationSeconds: 120 });
 });
 
 it('measures one service at a time', () => {
