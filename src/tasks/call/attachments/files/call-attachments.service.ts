@@ -84,17 +84,17 @@ export class CallAttachmentsService {
       throw error;
     }
     await this.files.rememberSent(this.activeCallId(), item.fullName);
-    await this.toasts.showToast({
-      key: 'attachment_list_upload_completed_single',
-      FileName: item.fullName,
-    });
+    // The folder may have been read meanwhile.
+    this.markSent(item, true);
+    void this.toasts.showToast({ key: 'attachment_list_upload_completed_single', FileName: item.fullName });
     return true;
   }
 
+  /** Done when all of them wait in the queue. */
   async uploadAllFiles(): Promise<void> {
     const items = this.attachmentsUIList().filter(isToUpload);
     const sent = await Promise.all(items.map((item) => this.sendAttachmentData(item)));
-    if (sent.includes(true)) await this.toasts.showToast('attachment_list_upload_completed_all');
+    if (sent.includes(true)) void this.toasts.showToast('attachment_list_upload_completed_all');
   }
 
   /** Whether the server's file is on the device now. It is written over the old copy. */

@@ -116,6 +116,14 @@ it('sends a file once, however often the screen is opened, until it changes', as
   expect(item('a.txt')).toMatchObject({ syncState: localOnly, base64: 'REVG' });
 });
 
+it('goes on only when its files wait in the queue, and once', async () => {
+  await share(file('a.txt'));
+  const finished = [1, 2].map(() => act('finishWithFiles', { outputId: 'next' }));
+  expect(trial.isFinished).toBe(false);
+  await Promise.all(finished);
+  expect([trial.sent.length, trial.isFinished]).toEqual([1, true]);
+});
+
 it('offers a file again that the server has refused', async () => {
   await share(file('a & b.txt'));
   await act('uploadAllFiles');

@@ -16,6 +16,7 @@ import { from, switchMap } from 'rxjs';
 import { EnumTaskStatus } from '../../../../core/entities/enums/calls/enum-task-status';
 import { joinFileName, toPlainFileName } from '../../../../core/utility/files/file-names';
 import { filterTruthy } from '../../../../core/utility/functions/streams';
+import type { ActivityAnnouncement } from '../../../../engine/hosting/activity-announcement';
 import type { FinishingButton } from '../../../../engine/hosting/user-task-base.component';
 import { UserTaskLayoutComponent } from '../../../../layout/screen/user-task-layout.component';
 import { LayoutTaskComponent } from '../../../../layout/tasks/layout-task.component';
@@ -61,6 +62,7 @@ export class AttachmentListComponent extends LayoutTaskComponent {
   protected readonly showSpinner = this.busy.isBusy;
   /** A name is being typed: the keyboard needs the footer's room. */
   protected readonly isNaming = signal(false);
+  private leftActivity?: ActivityAnnouncement;
 
   private readonly options = computed((): AttachmentListConfigs => this.configs() ?? {});
   private readonly task = toSignal(
@@ -95,10 +97,21 @@ export class AttachmentListComponent extends LayoutTaskComponent {
     return this.withSpinner(() => this.attachments.uploadAllFiles());
   }
 
-  /** What is here goes along, whatever the technician answers. */
-  protected finishWithFiles(button: FinishingButton): void {
-    void this.uploadAllFiles();
-    this.handleFooterButtonClick(button);
+  /**
+   * What is here goes along, whatever the technician answers. The step is over only when everything waits in the queue:
+   * nobody comes back to send what a phone has left behind that ended the application in between.
+   */
+  protected async finishWithFiles(button: FinishingButton): Promise<void> {
+    const activity = this.currentActivity();
+    if (this.leftActivity === activity) return;
+    this.leftActivity = activity;
+    try {
+      await this.uploadAllFiles();
+    } finally {
+      this.leftActivity = undefined;
+      // An event may have brought the next step already.
+      if (activity === this.currentActivity()) this.handleFooterButtonClick(button);
+    }
   }
 
   protected handleAttachmentUpload(item: AttachmentListItem): Promise<unknown> {
