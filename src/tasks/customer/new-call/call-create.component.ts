@@ -14,8 +14,11 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { addDays } from 'date-fns';
 import { todayAtMidnight } from '../../../core/dates/times-of-day';
 import type { TaskType } from '../../../core/entities/entity-types';
+import { parseJsonWithDates } from '../../../core/utility/records/json';
 import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
+import { TypedValuesService } from '../../../layout/form/typed-values.service';
+import { placeOf } from '../../../layout/model/layout-context';
 import { ModalController } from '../../../platform/overlays/modal-controller';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
 import { ButtonWithSpinnerComponent } from '../../../widgets/forms/button-with-spinner.component';
@@ -34,6 +37,8 @@ interface CallCreateConfigs {
 }
 
 const daysAhead = 365;
+/** Under which it is kept. */
+const formName = 'newCall';
 
 /** Enters a new call for the customer. */
 @Component({
@@ -55,6 +60,7 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
   private readonly createCallService = inject(CreateCallService);
   private readonly modals = inject(ModalController);
   private readonly texts = inject(InterpolationService);
+  private readonly typedValues = inject(TypedValuesService);
 
   protected readonly customer = activeRecord(this.parentGuid, 'Customer');
   protected readonly city = computed(() => cityLine(this.customer() ?? { Nr: 0 }));
@@ -63,10 +69,15 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
     return [Title, ContactPerson].filter(Boolean).join(' ');
   });
 
-  /** Empty for each new call: the screen may be kept. */
+  private readonly place = computed(() =>
+    placeOf({ activityGuid: this.currentActivity()?.guid, parentGuid: this.parentGuid() }),
+  );
+  /** Empty for each new call: the screen may be kept. What was filled in outlasts the application. */
   protected readonly form = linkedSignal({
-    source: () => this.currentActivity()?.guid,
-    computation: () => emptyNewCallForm(new Date()),
+    source: this.place,
+    computation: (place) =>
+      parseJsonWithDates<NewCallForm>(this.typedValues.find(place).fields[formName]) ??
+      emptyNewCallForm(new Date()),
   });
   protected readonly minDate = computed(() => {
     this.currentActivity();
@@ -77,11 +88,9 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
   protected readonly commentCharsAllowed = 500;
 
   private readonly taskTypes = toSignal(this.createCallService.loadTaskTypes(), { initialValue: [] });
-  private readonly chosenTaskType = linkedSignal<string | undefined, TaskType | null>({
-    source: () => this.currentActivity()?.guid,
-    computation: () => null,
-  });
-  protected readonly selectedTaskType = computed(() => this.chosenTaskType() ?? this.taskTypes().at(0));
+  protected readonly selectedTaskType = computed(
+    () => this.taskTypes().find(({ Nr }) => Nr === this.form().taskTypeId) ?? this.taskTypes().at(0),
+  );
 
   protected readonly isSending = signal(false);
 
@@ -91,7 +100,7 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
   }
 
   protected change(changes: Partial<NewCallForm>): void {
-    this.form.update((form) => ({ ...form, ...changes }));
+    this.fill({ ...this.form(), ...changes });
   }
 
   protected async showSelectTaskTypeModal(): Promise<void> {
@@ -100,7 +109,7 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
     const modal = await this.modals.create({ component, componentProps, cssClass: 'sheet' });
     await modal.present();
     const { data } = await modal.onDidDismiss<TaskType>();
-    if (data) this.chosenTaskType.set(data);
+    if (data) this.change({ taskTypeId: data.Nr });
   }
 
   protected async onSubmitCreateCall(submit: Event): Promise<void> {
@@ -116,7 +125,7 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
       });
       // Who has closed the form meanwhile is at other work.
       if (!result.success || activity !== this.currentActivity()) return;
-      this.form.set(emptyNewCallForm(new Date()));
+      this.fill(emptyNewCallForm(new Date()));
       if (result.taskId) await this.beforeFinishTask(result.taskId);
     } finally {
       this.isSending.set(false);
@@ -125,6 +134,11 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
 
   protected cancelCallCreation(): void {
     this.finishTask();
+  }
+
+  private fill(form: NewCallForm): void {
+    this.form.set(form);
+    this.typedValues.keep(this.place(), { fields: { [formName]: JSON.stringify(form) }, records: {} });
   }
 
   private async beforeFinishTask(callNr: number): Promise<void> {

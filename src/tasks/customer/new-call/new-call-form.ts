@@ -5,7 +5,7 @@ import type { NewCallData } from './create-call.service';
 /** What the technician fills in. */
 export type NewCallForm = Pick<
   NewCallData,
-  'dateFrom' | 'dateTo' | 'timeFrom' | 'timeTo' | 'duration' | 'fixToCurrentFieldManager'
+  'dateFrom' | 'dateTo' | 'timeFrom' | 'timeTo' | 'duration' | 'fixToCurrentFieldManager' | 'taskTypeId'
 > & { readonly comment: string };
 
 export function emptyNewCallForm(now: Date): NewCallForm {
