@@ -8,6 +8,7 @@ interface Element {
   readonly default?: string;
   readonly attachedToRef?: string;
   readonly calledElement?: string;
+  readonly parallelProcessConfig?: { readonly navOrder: number };
 }
 interface Process {
   readonly flowElements: Readonly<Record<string, Element>>;
@@ -41,6 +42,10 @@ describe.each(workflowNames)('the workflow "%s"', (name) => {
       if (element.attachedToRef) expect(flowElements).toHaveProperty(element.attachedToRef);
       if (element.calledElement) expect(rootElements).toHaveProperty(element.calledElement);
     }
+    const places = Object.values(flowElements).flatMap(
+      ({ parallelProcessConfig }) => parallelProcessConfig?.navOrder ?? [],
+    );
+    expect(new Set(places).size, 'places in the menu').toBe(places.length);
   });
 
   it('gives every element an id of its own', () => {

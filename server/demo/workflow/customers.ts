@@ -28,12 +28,12 @@ export function poolAndCustomers(say: Wording): Readonly<Record<string, Step>> {
   const pool = say('Call pool', 'Auftragspool');
   const customers = say('Customers', 'Kunden');
   return {
-    Start_Pool: menuEntry(pool, 5, 'Task_Pool'),
+    Start_Pool: menuEntry(pool, 4, 'Task_Pool'),
     Task_Pool: subProcess(pool, 'call-pool-process', '_SubProcess_Pool', 'End_Pool'),
     Cancel_Pool: cancelOf('Task_Pool', 'End_Pool'),
     End_Pool: end(),
 
-    Start_Customers: menuEntry(customers, 6, 'Task_Customers'),
+    Start_Customers: menuEntry(customers, 5, 'Task_Customers'),
     Task_Customers: screen({ name: customers, impl: 'customer-list' }, 'Gateway_Customer'),
     Gateway_Customer: choice(isSet('Output', 'Customer'), 'Task_Customer', 'End_Customers'),
     Task_Customer: subProcess(customers, 'customer-base-process', '_SubProcess_Customer', 'Task_Customers'),

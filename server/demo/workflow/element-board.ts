@@ -82,7 +82,7 @@ const signature = element(
 export function elementBoard(say: Wording): Readonly<Record<string, Step>> {
   const name = say('Elements', 'Elemente');
   return {
-    Start_Elements: menuEntry(name, 2, 'Task_Elements'),
+    Start_Elements: menuEntry(name, 12, 'Task_Elements'),
     Task_Elements: screen(
       {
         name,

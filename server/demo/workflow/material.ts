@@ -25,7 +25,7 @@ export function materialSteps(say: Wording, next: string): Readonly<Record<strin
 export function materialOrdering(say: Wording): Readonly<Record<string, Step>> {
   const orders = say('Material orders', 'Materialbestellungen');
   return {
-    Start_Catalogue: menuEntry(material(say), 5, 'Task_Catalogue'),
+    Start_Catalogue: menuEntry(material(say), 6, 'Task_Catalogue'),
     Task_Catalogue: screen(
       {
         name: material(say),
@@ -58,7 +58,7 @@ export function materialOrdering(say: Wording): Readonly<Record<string, Step>> {
     End_Catalogue: end(),
 
     // Its screen never finishes: it is left by the side menu.
-    Start_Orders: menuEntry(orders, 6, 'Task_Orders'),
+    Start_Orders: menuEntry(orders, 7, 'Task_Orders'),
     Task_Orders: screen({ name: orders, impl: 'material-order-list' }, 'End_Orders'),
     End_Orders: end(),
   };

@@ -70,7 +70,7 @@ export function comingDaysProcess(say: Wording) {
 function comingDays(say: Wording): Readonly<Record<string, Step>> {
   const name = say('Coming days', 'Nächste Tage');
   return {
-    Start_ComingDays: menuEntry(name, 5, 'Task_ComingDays'),
+    Start_ComingDays: menuEntry(name, 2, 'Task_ComingDays'),
     Task_ComingDays: subProcess(name, 'tour-process', '_SubProcess_ComingDays', 'End_ComingDays'),
     End_ComingDays: end(),
   };
@@ -81,11 +81,11 @@ function calendarAndJournal(say: Wording): Readonly<Record<string, Step>> {
   const calendar = say('Calendar', 'Kalender');
   const journal = say('Journal', 'Journal');
   return {
-    Start_Calendar: menuEntry(calendar, 6, 'Task_Calendar'),
+    Start_Calendar: menuEntry(calendar, 3, 'Task_Calendar'),
     Task_Calendar: screen({ name: calendar, impl: 'scheduler' }, 'End_Calendar'),
     End_Calendar: end(),
 
-    Start_Journal: menuEntry(journal, 7, 'Task_Journal'),
+    Start_Journal: menuEntry(journal, 8, 'Task_Journal'),
     Task_Journal: screen(
       { name: journal, impl: 'worker-journal', configs: { maxNumberOfDaysInThePast: 14 } },
       'End_Journal',
@@ -98,7 +98,7 @@ function calendarAndJournal(say: Wording): Readonly<Record<string, Step>> {
 function earlierTours(say: Wording): Readonly<Record<string, Step>> {
   const tours = say('Earlier routes', 'Frühere Touren');
   return {
-    Start_Tours: menuEntry(tours, 8, 'Task_Tours'),
+    Start_Tours: menuEntry(tours, 9, 'Task_Tours'),
     Task_Tours: screen(
       {
         name: tours,

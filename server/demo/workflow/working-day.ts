@@ -74,7 +74,7 @@ function dayProcess(say: Wording) {
       Task_Tour: subProcess(say('Route', 'Tour'), 'tour-process', '_SubProcess_Tour', 'End_Day'),
       End_Day: end(),
 
-      Start_Dispatch: menuEntry(say('Dispatch', 'Disposition'), 1, 'Task_Dispatch'),
+      Start_Dispatch: menuEntry(say('Dispatch', 'Disposition'), 10, 'Task_Dispatch'),
       Task_Dispatch: screen(
         {
           name: say('Dispatch', 'Disposition'),

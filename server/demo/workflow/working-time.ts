@@ -5,7 +5,7 @@ import type { Wording } from './wording';
 export function pausesAndEmergencies(say: Wording): Readonly<Record<string, Step>> {
   const emergency = say('Emergency', 'Notfall');
   return {
-    Start_Break: menuEntry(say('Break', 'Pause'), 3, 'Task_Break'),
+    Start_Break: menuEntry(say('Break', 'Pause'), 1, 'Task_Break'),
     Task_Break: service(
       'tour-break',
       { allowIntraDayAbsence: true, allowBreak: true, allowGeneralAbsence: true, allowTrafficJam: true },
@@ -14,7 +14,7 @@ export function pausesAndEmergencies(say: Wording): Readonly<Record<string, Step
     End_Break: end(),
 
     // Its screen never finishes: it is left by the side menu.
-    Start_Emergency: menuEntry(emergency, 4, 'Task_Emergency'),
+    Start_Emergency: menuEntry(emergency, 11, 'Task_Emergency'),
     Task_Emergency: screen(
       {
         name: emergency,
