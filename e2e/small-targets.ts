@@ -11,7 +11,9 @@ export function smallTargets(page: Page): Promise<string[]> {
           !element.matches('a[href], button, ion-checkbox, ion-toggle, .oxel-field, summary, li[role=option]')
         )
           continue;
-        const { width, height } = element.getBoundingClientRect();
+        // Of a date the whole frame is the target.
+        const frame = element.closest('oxel-input-datetime')?.closest('.oxel-field');
+        const { width, height } = (frame ?? element).getBoundingClientRect();
         const isShown = width > 0 && element.checkVisibility({ visibilityProperty: true });
         // The steps of a process share the width of the screen.
         const isLarge = height >= 43.5 && (width >= 43.5 || element.matches('.step'));
