@@ -28,8 +28,9 @@ try {
 
   const loads: Comparison[] = [];
   for (let round = 0; round < rounds; round++) {
-    // A new page has an empty store.
+    // A new page has an empty store, and code that has not run yet: both start anew.
     await openStoragePage(page, address);
+    await openStoragePage(barePage, address);
     const bare = await barePage.evaluate(() => window.bench.loadBare());
     loads.push({ ours: await page.evaluate(() => window.bench.load()), bare });
   }

@@ -169,8 +169,12 @@ export class DatabaseService {
     return this.inTurn(async () => {
       const incoming = (this.incoming = new IncomingChanges());
       try {
-        const receive = proxy(async (portion: readonly NamedChange[]) =>
-          incoming.add(await convertAhead(this.entities, incoming.describe(portion))),
+        const convertInTurn = oneAfterAnother();
+        const receive = proxy((portion: readonly NamedChange[]) =>
+          convertInTurn(async () => {
+            incoming.add(await convertAhead(this.entities, incoming.describe(portion)));
+            await giveWay();
+          }),
         );
         const result = await this.worker.call((worker) => work(worker, receive));
         this.changes.next(incoming.toChangeSet((name) => sliceOf(this.entities, name)?.idField ?? ''));

@@ -5,13 +5,13 @@ import type { ChangeReceiver } from './worker-listener';
 export const portionSize = 250;
 
 /**
- * Hands changes over in portions of at most so many records. While the application works on one, the next is
- * being made.
+ * Hands changes over in portions of at most so many records, each as soon as it is full: the application works on them
+ * while the next ones are being made.
  */
 export class ChangePortions {
   private portion: NamedChange[] = [];
   private room: number;
-  private taken: void | Promise<void> = undefined;
+  private readonly taken: (void | Promise<void>)[] = [];
 
   constructor(
     private readonly receive: ChangeReceiver,
@@ -21,11 +21,11 @@ export class ChangePortions {
   }
 
   /** Whatever a change holds beside its records goes with the first of them. */
-  async add(name: string, change: EntityChange): Promise<void> {
+  add(name: string, change: EntityChange): void {
     const { items = [] } = change;
     let from = 0;
     do {
-      if (this.room === 0) await this.handOver();
+      if (this.room === 0) this.handOver();
       const some = items.slice(from, from + this.room);
       this.portion.push([name, from ? { items: some } : { ...change, items: some }]);
       this.room -= some.length;
@@ -35,15 +35,14 @@ export class ChangePortions {
 
   /** Done when everything has been taken over. */
   async finish(): Promise<void> {
-    await this.handOver();
-    await this.taken;
+    this.handOver();
+    await Promise.all(this.taken);
   }
 
-  private async handOver(): Promise<void> {
+  private handOver(): void {
     const { portion } = this;
     this.portion = [];
     this.room = this.size;
-    await this.taken;
-    this.taken = this.receive(portion);
+    this.taken.push(this.receive(portion));
   }
 }

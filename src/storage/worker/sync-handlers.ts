@@ -5,7 +5,7 @@ import { parseJson } from '../../core/utility/records/json';
 import { addHeld, type CacheItem, type HeldRecord, removeHeld, toKeys } from '../cache/cache-item';
 import { cacheTable } from '../cache/cache-row';
 import { type EntityCache, registrationsIn } from '../cache/entity-cache';
-import type { TableChange } from '../database/local-database';
+import type { StoredRow, TableChange } from '../database/local-database';
 import { changeSetOf, deletionsOf, type EntityMerge, mergeAnswer } from '../merge/merge-answer';
 import type { CacheRegistration, SyncAnswer, SyncResponseResult, SyncSituation } from '../storage-records';
 import { ChangePortions, portionSize } from './change-portions';
@@ -23,10 +23,12 @@ export class SyncHandlers {
     const definitions = (await this.storage.select(definitionTable)) as unknown as EntityTypeDescription[];
     const portions = new ChangePortions(receive);
     const held = this.storage.cache.getItems(SyncContext.Default);
-    for await (const [item, decoded] of oneAhead(held, (item) => this.decodeOwn(item))) {
+    const rows = await this.storage.fetchOwnRows(held);
+    const decode = async (item: CacheItem) => this.decodePortions(item.name, await rows.get(item)!);
+    for await (const [item, decoded] of allAtOnce(held, decode)) {
       const type = definitions.find(({ name }) => name === item.name);
-      await portions.add(item.name, { items: [], deletedKeys: [], ...(type && { type }) });
-      for await (const items of this.readHeld(item, decoded)) await portions.add(item.name, { items });
+      portions.add(item.name, { items: [], deletedKeys: [], ...(type && { type }) });
+      for await (const items of this.readHeld(item, decoded)) portions.add(item.name, { items });
     }
     await portions.finish();
   }
@@ -56,7 +58,7 @@ export class SyncHandlers {
 
     const portions = new ChangePortions(receive);
     for (const [name, change] of Object.entries(changeSetOf(merges, this.storage.cache, context))) {
-      await portions.add(name, change);
+      portions.add(name, change);
     }
     await portions.finish();
     const logs = merges.flatMap(({ messages }) => messages.map((message) => ({ message, timestamp })));
@@ -94,10 +96,9 @@ export class SyncHandlers {
   }
 
   /** All rows of a type are decrypted side by side. */
-  private async decodeOwn(item: CacheItem): Promise<DecodedRows> {
-    const rows = await this.storage.getOwnRows(item);
+  private decodePortions(name: string, rows: readonly StoredRow[]): DecodedRows {
     const starts = Array.from({ length: Math.ceil(rows.length / portionSize) }, (_, at) => at * portionSize);
-    return starts.map((from) => this.storage.decode(item.name, rows.slice(from, from + portionSize)));
+    return starts.map((from) => this.storage.decode(name, rows.slice(from, from + portionSize)));
   }
 
   private store(merges: readonly EntityMerge[], { context, sent }: SyncSituation): Promise<void> {
@@ -139,23 +140,15 @@ function renewOwn(cache: EntityCache, { context, sent }: SyncSituation): EntityC
 
 type DecodedRows = readonly ReturnType<EntityStorage['decode']>[];
 
-/** Begins the work on each item while the one before it is still being used. */
-async function* oneAhead<Item, Result>(
+/** Begins the work on all items at once, and gives the results in their order. */
+async function* allAtOnce<Item, Result>(
   items: readonly Item[],
   work: (item: Item) => Promise<Result>,
 ): AsyncGenerator<[Item, Result]> {
-  const begin = (item: Item | undefined) => {
-    const result = item && work(item);
-    // It is awaited later, or never when something else has failed before.
-    result?.catch(noop);
-    return result;
-  };
-  let next = begin(items[0]);
-  for (const [at, item] of items.entries()) {
-    const result = await next!;
-    next = begin(items[at + 1]);
-    yield [item, result];
-  }
+  const results = items.map(work);
+  // Each is awaited later, or never when one before it has failed.
+  for (const result of results) result.catch(noop);
+  for (const [at, item] of items.entries()) yield [item, await results[at]];
 }
 
 /** A page of somebody else's network says nothing of the changes that it was sent. */

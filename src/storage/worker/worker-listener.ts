@@ -7,7 +7,7 @@ export interface FailureRecord {
   readonly stack: string;
 }
 
-/** Takes a portion of changes over. The next one waits until it has. */
+/** Takes a portion of changes over, in the order in which they come. */
 export type ChangeReceiver = (portion: readonly NamedChange[]) => void | Promise<void>;
 
 /** What the worker tells the application without being asked. */
