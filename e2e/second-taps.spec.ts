@@ -1,5 +1,5 @@
 import { arrivedWork } from './running-line/arrived-work';
-import { button, startWork } from './running-line/working-day';
+import { button, openCall, startWork } from './running-line/working-day';
 import { expect, test } from './trial';
 
 test('a second tap on an answer does not press what lies below the question', async ({
@@ -20,4 +20,19 @@ test('a second tap on an answer does not press what lies below the question', as
   await expect(page.locator('ion-alert')).toHaveCount(0);
   await expect(button(page, 'End of work')).toBeVisible();
   await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 0', 'time stamp 1', 'time stamp 2']);
+});
+
+test('a second tap on a button that finishes a step finishes nothing else', async ({
+  page,
+  application,
+  server,
+  complaints,
+}) => {
+  server.world.reset();
+  await startWork(page, application, server);
+  await openCall(page, 'Hallenbad Lindhofen');
+  await button(page, 'Set off').dblclick();
+  await expect(button(page, 'Arrived')).toBeVisible();
+  await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 0', 'call 17 has state 4']);
+  expect(complaints).toEqual([]);
 });

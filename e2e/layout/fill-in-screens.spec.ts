@@ -76,7 +76,12 @@ test('a date is chosen with a tap on its field and one on the day', async ({ pag
   await goToCall(page);
   const field = page.getByRole('button', { name: 'Appointment' });
   await field.click();
-  await page.locator('ion-datetime .calendar-month:nth-of-type(2) .calendar-day[data-day="9"]').click();
+  const day = page.locator('ion-datetime .calendar-month:nth-of-type(2) .calendar-day[data-day="9"]');
+  // Once it stands still it has the focus.
+  await expect(page.locator('ion-popover:focus')).toBeVisible();
+  // With `click` the trial scrolls to the day first, and the calendar turns to another month.
+  const { x, y, width, height } = (await day.boundingBox())!;
+  await page.mouse.click(x + width / 2, y + height / 2);
   await expect(page.locator('ion-datetime')).toHaveCount(0);
   await expect(field).toContainText('09/');
 });

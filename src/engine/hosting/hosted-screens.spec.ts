@@ -80,7 +80,7 @@ describe('the screen of a user task', () => {
     tap();
     tap();
     expect(engine.at).toBe('User_B');
-    expect(errors).toEqual(['Unable to finish activity because it is not active in process']);
+    expect(errors).toEqual([]);
     expect(output()).toMatchObject({ Id: 'done', Type: 'UserTaskOutput', TriggerItemType: 'button' });
   });
 

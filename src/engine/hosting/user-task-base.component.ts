@@ -7,7 +7,9 @@ import { selectActivityView } from '../../state/oxel/activity.selectors';
 import type { ActivityView } from '../../state/oxel/activity-view';
 import type { WorkflowConfigs } from '../../state/oxel/definitions/workflow-definitions';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
+import { findActivity, InstanceState } from '../../state/oxel/instances';
 import { FinishActivity } from '../../state/oxel/oxel-engine.actions';
+import { selectInstances } from '../../state/oxel/oxel.selectors';
 import type { TaskOutput, UserTaskOutput } from '../../state/oxel/task-output';
 import type { ActivityAnnouncement, HostedScreen } from './activity-announcement';
 import { selectSignalFor } from './select-signal-for';
@@ -111,7 +113,14 @@ export abstract class UserTaskBaseComponent<
     output?: TaskOutput,
     activeId?: EntityId | null,
   ): void {
-    if (activity) this.store.dispatch(new FinishActivity(activity.guid, output, activeId));
+    if (activity && !this.isFinished(activity))
+      this.store.dispatch(new FinishActivity(activity.guid, output, activeId));
+  }
+
+  /** Gloves tap twice, and the next screen takes a moment. */
+  private isFinished({ guid }: ActivityAnnouncement): boolean {
+    const instances = this.store.selectSnapshot(selectInstances);
+    return findActivity(instances, guid)?.state === InstanceState.COMPLETED;
   }
 
   protected ask(question: string): Promise<boolean> {

@@ -31,6 +31,7 @@ import { filledInValues } from './filled-in-values';
 import { defaultReportingConfig, type ReportingTaskConfig } from './reporting-task-config';
 
 const emptyLayout = layoutOf([]);
+const reportSide = 'var(--report-side, var(--size-L))';
 
 /** The report at the end of a call: filled in, signed, saved on the device and handed to the server. */
 @Component({
@@ -73,6 +74,9 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
     const conversion = this.conversion();
     return conversion instanceof Error ? conversion.message : null;
   });
+  protected readonly contentConfig = {
+    contentPadding: { paddingLeft: reportSide, paddingRight: reportSide },
+  };
   protected readonly layout = computed(() => this.report()?.layout ?? emptyLayout);
 
   private readonly latestCall = toSignal(
@@ -132,6 +136,8 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
   }
 
   protected async goOn(): Promise<void> {
+    // The second tap comes before the next screen: it must not send the report again.
+    if (this.oxelActivity()?.readOnly) return;
     if (this.isDisabled() || !this.report()) return this.finishTask();
     const activity = this.currentActivity();
     await this.carryOut(async () => {

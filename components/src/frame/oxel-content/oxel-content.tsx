@@ -83,7 +83,7 @@ export class OxelContent {
           </div>
         </div>
         <div class={{ more: true, shown: this.showOverflowIndicator }} aria-hidden="true">
-          <oxel-icon name="arrow-down-outline" fontSize="26px" />
+          <oxel-icon name="arrow-down-outline" fontSize="22px" />
         </div>
         <slot name="fixed" />
       </Host>
