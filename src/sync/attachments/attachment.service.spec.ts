@@ -16,7 +16,7 @@ import { AttachmentService } from './attachment.service';
 /** The files lie in the browser's store, as they do in the application. */
 describe('AttachmentService', () => {
   const log = { writeLogMessage: vi.fn(), writeLogError: vi.fn() };
-  const addRequest = vi.fn();
+  const addRequests = vi.fn();
   const settings = new Map<string, unknown>();
   let attachments: AttachmentService;
 
@@ -33,7 +33,7 @@ describe('AttachmentService', () => {
       providers: [
         provideStore([AppState, EntitiesState, EngineStateFake]),
         { provide: FileLogService, useValue: log },
-        { provide: RequestService, useValue: { addRequest } },
+        { provide: RequestService, useValue: { addRequests } },
         {
           provide: EncryptedSettings,
           useValue: {
@@ -141,7 +141,7 @@ describe('AttachmentService', () => {
   it('sends a file behind everything else that waits', async () => {
     const attachment = { Name: 'a.txt', Data: 'QQ==', ContentType: 'text/plain' };
     await attachments.upload({ Nr: 100, Id: 'C-100' }, attachment);
-    expect(serializeRequest(addRequest.mock.lastCall![0])).toMatch(
+    expect(serializeRequest(addRequests.mock.lastCall![0][0].request)).toMatch(
       /<QVID>100<\/QVID>.*<ExtID>C-100<\/ExtID>.*<ExtendedResponse>.*<Name>a.txt<\/Name>/s,
     );
   });

@@ -191,10 +191,13 @@ export class AttachmentService {
     });
   }
 
-  /** Done when the file waits for its turn to be sent. */
-  upload({ Nr, Id }: CallNumbers, attachment: SentRecord<'Attachment'>): Promise<void> {
-    return this.request.addRequest(
-      new AddAttachmentRequest({ QVID: Nr, ExtID: Id, ExtendedResponse: true, Attachments: [attachment] }),
+  /** Done when all the files wait for their turn to be sent. */
+  upload({ Nr, Id }: CallNumbers, ...attachments: SentRecord<'Attachment'>[]): Promise<void> {
+    const call = { QVID: Nr, ExtID: Id, ExtendedResponse: true };
+    return this.request.addRequests(
+      attachments.map((attachment) => ({
+        request: new AddAttachmentRequest({ ...call, Attachments: [attachment] }),
+      })),
     );
   }
 

@@ -77,7 +77,7 @@ export class AddAttachmentsService {
     const { dataUrl } = createLocalAttachmentItem(ownName, 0, content, callNr);
     const isStored = await this.files.saveFile(callNr, fileName, dataUrl);
     if (!isStored) await this.tellFailure(ownName);
-    await this.attachments.updateAttachmentsLists();
+    await this.attachments.updateAttachmentsLists(fileName);
     return isStored;
   }
 

@@ -1,5 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
+import type { FileInfo } from '@capacitor/filesystem';
 import { Store } from '@ngxs/store';
 import type { Attachments, Task } from '../../../../core/entities/entity-types';
 import { blobToDataUrl } from '../../../../core/utility/files/data-url';
@@ -11,7 +12,7 @@ import { FileLogService } from '../../../../storage/log/file-log.service';
 import { AttachmentService } from '../../../../sync/attachments/attachment.service';
 import { anyMimeType } from '../../../../sync/attachments/usual-extension';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
-import type { ReceivedRecord } from '../../../../sync/messages/message-values';
+import type { ReceivedRecord, SentRecord } from '../../../../sync/messages/message-values';
 import {
   type AttachmentListItem,
   createLocalAttachmentItem,
@@ -31,6 +32,11 @@ export class CallAttachmentsService {
 
   private readonly isAndroidNative = Capacitor.getPlatform() === 'android';
   private parentGuid = '';
+  /** What was read of each file, with the state in which it was then. */
+  private readonly contents = new Map<
+    string,
+    { readonly state: string; readonly item: AttachmentListItem }
+  >();
 
   /** The folder's number, 0 without a call. */
   readonly activeCallId = signal(0);
@@ -51,12 +57,18 @@ export class CallAttachmentsService {
     await this.updateAttachmentsLists();
   }
 
-  /** A file that can't be read leaves the list as it was. */
-  async updateAttachmentsLists(): Promise<void> {
+  /**
+   * A file that can't be read leaves the list as it was.
+   *
+   * @param written a file that is new, whatever its time says
+   */
+  async updateAttachmentsLists(written?: string): Promise<void> {
     const callNr = this.activeCallId();
+    if (written !== undefined) this.contents.delete(written);
     try {
-      const names = await this.getAttachmentsLocalFiles(callNr);
-      const items = await Promise.all(names.map((name) => this.getAttachmentFromLocalFile(callNr, name)));
+      const { files } = await this.files.readDir(callNr);
+      const ownFiles = files.filter(({ type }) => type !== 'directory');
+      const items = await Promise.all(ownFiles.map((file) => this.getAttachmentFromLocalFile(callNr, file)));
       if (callNr === this.activeCallId()) this.attachmentsLocalList.set(items);
     } catch (error) {
       this.logFile.writeLogError(error, 'the files of the call could not be read');
@@ -67,34 +79,29 @@ export class CallAttachmentsService {
     this.attachmentsServerList.set(rows.map(createServerAttachmentItem));
   }
 
-  /** Done when the file waits in the queue. */
-  async sendAttachmentData(item: AttachmentListItem): Promise<boolean> {
-    const task = this.getActiveTask();
-    if (!task) return false;
-    // At once: a second tap must not send it twice.
-    this.markSent(item, true);
-    try {
-      await this.files.upload(task, {
-        Name: item.fullName,
-        Data: item.base64,
-        ContentType: item.mimeType ?? anyMimeType,
-      });
-    } catch (error) {
-      this.markSent(item, false);
-      throw error;
-    }
-    await this.files.rememberSent(this.activeCallId(), item.fullName);
-    // The folder may have been read meanwhile.
-    this.markSent(item, true);
-    void this.toasts.showToast({ key: 'attachment_list_upload_completed_single', FileName: item.fullName });
-    return true;
+  async uploadAllFiles(): Promise<void> {
+    const isSent = await this.sendAttachmentData(...this.attachmentsUIList().filter(isToUpload));
+    if (isSent) void this.toasts.showToast('attachment_list_upload_completed_all');
   }
 
-  /** Done when all of them wait in the queue. */
-  async uploadAllFiles(): Promise<void> {
-    const items = this.attachmentsUIList().filter(isToUpload);
-    const sent = await Promise.all(items.map((item) => this.sendAttachmentData(item)));
-    if (sent.includes(true)) void this.toasts.showToast('attachment_list_upload_completed_all');
+  /** Done when all of them wait in the queue; false when there is nothing to send or no call to send it for. */
+  async sendAttachmentData(...items: AttachmentListItem[]): Promise<boolean> {
+    const task = this.getActiveTask();
+    if (!task || !items.length) return false;
+    // At once: a second tap must not send them twice.
+    this.markSent(items, true);
+    try {
+      await this.files.upload(task, ...items.map(toAttachment));
+    } catch (error) {
+      this.markSent(items, false);
+      throw error;
+    }
+    await Promise.all(items.map(({ fullName }) => this.files.rememberSent(this.activeCallId(), fullName)));
+    // The folder may have been read meanwhile.
+    this.markSent(items, true);
+    for (const { fullName: FileName } of items)
+      void this.toasts.showToast({ key: 'attachment_list_upload_completed_single', FileName });
+    return true;
   }
 
   /** Whether the server's file is on the device now. It is written over the old copy. */
@@ -107,7 +114,7 @@ export class CallAttachmentsService {
     }
     const time = this.attachmentsServerList().find((row) => row.fullName === fullName)?.ModifiedAt;
     if (time) await this.files.setModificationDate(time, callNr, fullName);
-    await this.updateAttachmentsLists();
+    await this.updateAttachmentsLists(fullName);
     await this.toasts.showToast({ key: 'attachment_list_download_completed_single', FileName: fullName });
     return true;
   }
@@ -129,24 +136,35 @@ export class CallAttachmentsService {
     return response?.GetAttachmentResult[0]?.Attachments[0] ?? null;
   }
 
-  private async getAttachmentsLocalFiles(callNr: number): Promise<readonly string[]> {
-    const { files } = await this.files.readDir(callNr);
-    return files.filter(({ type }) => type !== 'directory').map(({ name }) => name);
-  }
-
-  private async getAttachmentFromLocalFile(callNr: number, fileName: string): Promise<AttachmentListItem> {
-    const [{ data }, { modDate }, isSent] = await Promise.all([
-      this.files.readFile(callNr, fileName),
-      this.files.getModificationDate(callNr, fileName),
-      this.files.wasSent(callNr, fileName),
+  private async getAttachmentFromLocalFile(callNr: number, file: FileInfo): Promise<AttachmentListItem> {
+    const [item, { modDate }, isSent] = await Promise.all([
+      this.readItem(callNr, file),
+      this.files.getModificationDate(callNr, file.name),
+      this.files.wasSent(callNr, file.name),
     ]);
-    const content = typeof data === 'string' ? data : await blobToDataUrl(data);
-    return { ...createLocalAttachmentItem(fileName, Number(modDate), content, callNr), isSent };
+    return { ...item, ModifiedAt: new Date(Number(modDate)), isSent };
   }
 
-  private markSent({ fullName }: AttachmentListItem, isSent: boolean): void {
+  /** Photos are large: each is read once, until it changes. */
+  private async readItem(callNr: number, { name, mtime, size }: FileInfo): Promise<AttachmentListItem> {
+    const state = [callNr, mtime, size].join();
+    const known = this.contents.get(name);
+    if (known?.state === state) return known.item;
+    const { data } = await this.files.readFile(callNr, name);
+    const content = typeof data === 'string' ? data : await blobToDataUrl(data);
+    const item = createLocalAttachmentItem(name, 0, content, callNr);
+    this.contents.set(name, { state, item });
+    return item;
+  }
+
+  private markSent(sent: readonly AttachmentListItem[], isSent: boolean): void {
+    const names = new Set(sent.map(({ fullName }) => fullName));
     this.attachmentsLocalList.update((items) =>
-      items.map((item) => (item.fullName === fullName ? { ...item, isSent } : item)),
+      items.map((item) => (names.has(item.fullName) ? { ...item, isSent } : item)),
     );
   }
+}
+
+function toAttachment({ fullName, base64, mimeType }: AttachmentListItem): SentRecord<'Attachment'> {
+  return { Name: fullName, Data: base64, ContentType: mimeType ?? anyMimeType };
 }
