@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
 import { callCard, startWork } from '../running-line/working-day';
 import { openSideLine } from '../side-line';
+import { enterPassword } from '../technician';
 import { expect, test } from '../trial';
 
 const title = (page: Page) => page.locator('oxel-process-header oxel-title');
-const event = (page: Page, text: string) =>
-  page.locator('oxel-scheduler-event:visible').filter({ hasText: text });
+const event = (page: Page, text: string) => page.locator('.event:visible').filter({ hasText: text });
 
 async function choose(page: Page, view: string): Promise<void> {
   await page.getByTestId('schedulerToggleButton').locator('visible=true').click();
@@ -31,6 +31,24 @@ test('the calendar of the call list opens what the list would open', async ({
   await page.locator('#cancelButton').click();
   await expect(event(page, '10:30')).toBeVisible();
   await choose(page, 'Agenda');
+  await expect(callCard(page, 'Hallenbad Lindhofen')).toBeVisible();
+});
+
+test('whoever logs in next begins with the list, on screens of his own', async ({
+  page,
+  application,
+  server,
+}) => {
+  await startWork(page, application, server);
+  await openSideLine(page, 'Coming days');
+  await choose(page, 'Week');
+  await expect(event(page, '10:30')).toBeVisible();
+  await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
+  await page.getByTestId('sideMenuComponentLogout').click();
+  await expect(page.locator('oxel-root-process')).toHaveCount(0);
+
+  await enterPassword(page, 'demo');
+  await openSideLine(page, 'Coming days');
   await expect(callCard(page, 'Hallenbad Lindhofen')).toBeVisible();
 });
 

@@ -4,6 +4,7 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
+import { firstValueFrom, fromEvent, merge } from 'rxjs';
 import { OxelEnvironmentToken } from '../../platform/environment/environment.token';
 import { selectApp } from '../../state/app/app.selectors';
 import { selectLastUserActivity } from '../../state/oxel/activity.selectors';
@@ -92,7 +93,9 @@ export class SideMenuComponent {
   private async closeMenu(): Promise<void> {
     if (await this.menus.close()) return;
     const menu = await this.menus.get();
-    const isBesidePage = menu?.classList.contains('menu-pane-visible');
-    if (!isBesidePage) menu?.addEventListener('ionDidOpen', () => void this.menus.close(), { once: true });
+    // Beside a wide page, or closed already by the logout: to wait for its opening would close the next one.
+    if (!menu?.classList.contains('show-menu')) return;
+    await firstValueFrom(merge(fromEvent(menu, 'ionDidOpen'), fromEvent(menu, 'ionDidClose')));
+    await this.menus.close();
   }
 }

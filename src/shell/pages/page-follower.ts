@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngxs/store';
-import { skip } from 'rxjs';
+import { filter, skip } from 'rxjs';
 import { selectApp } from '../../state/app/app.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { firstPage } from './first-page';
@@ -20,7 +20,8 @@ export class PageFollower {
     void this.showFirst();
     this.store
       .select(selectApp.currentPage)
-      .pipe(skip(1))
+      // A logout first empties the state. To follow that too would keep the technician's page for the next one.
+      .pipe(skip(1), filter(Boolean))
       .subscribe((page) => this.show(page));
   }
 
