@@ -15,7 +15,7 @@ test('a full day in the calendar', async ({ page, application, server }) => {
   fillDay(server);
   await startWork(page, application, server);
   await openSideLine(page, 'Calendar');
-  await expect(page.locator('oxel-scheduler-event').nth(calls)).toBeAttached();
+  await expect(page.locator('.event').nth(calls)).toBeAttached();
 
   const days: number[] = [];
   const languages: number[] = [];
@@ -42,6 +42,7 @@ function fillDay({ world: { records } }: StandInServer): void {
 async function choose(page: Page, view: 'day' | 'week'): Promise<void> {
   await page.getByTestId('schedulerToggleButton').locator('visible=true').click();
   await page.locator(`oxel-context-menu #${view}`).click();
+  await expect(page.locator('oxel-context-menu')).toHaveCount(0);
 }
 
 async function changeLanguage(page: Page, language: string): Promise<void> {

@@ -32,7 +32,7 @@ test('oxel-scheduler-calendar puts each entry at its time of its day and tells w
 }) => {
   const calendar = await gallery.show('Day', 'oxel-scheduler-calendar', { zoom: 32 });
   await showWeek(calendar, [call]);
-  const block = calendar.locator('[data-column-date="2025-07-16"] oxel-scheduler-event');
+  const block = calendar.locator('[data-column-date="2025-07-16"] .event');
   await expect(block).toHaveCSS('top', '272px');
   await expect(block).toContainText('<b>Pump</b>');
   await block.click();

@@ -26,7 +26,7 @@ async function showEntries(count: number): Promise<void> {
     color: '#fbc02d',
     statusColor: 'green',
   }));
-  const ready = () => calendar.shadowRoot?.querySelectorAll('oxel-scheduler-event.hydrated').length;
+  const ready = () => calendar.shadowRoot?.querySelectorAll('.event').length;
   while (ready() !== count) await nextFrame();
   // Not before the last of them has its place.
   calendar.getBoundingClientRect();

@@ -31,7 +31,7 @@ export function isSameDay(one: Date, other: Date): boolean {
 }
 
 /** At the same time of day, whatever the clocks do meanwhile. */
-function addDays(date: Date, days: number): Date {
+export function addDays(date: Date, days: number): Date {
   const moved = new Date(date);
   moved.setDate(moved.getDate() + days);
   return moved;

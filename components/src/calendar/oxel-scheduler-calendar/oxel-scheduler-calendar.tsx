@@ -1,8 +1,9 @@
 import { Component, Element, Event, type EventEmitter, Host, Prop, State, Watch, h } from '@stencil/core';
 import { getEventColorStyle } from '../../colours/get-event-color-style';
-import { type CalendarView, daysInView, isSameDay, startOfDay, turnedDate } from '../calendar-days';
+import { addDays, type CalendarView, daysInView, isSameDay, startOfDay, turnedDate } from '../calendar-days';
 import { pixelsToTime, px } from '../calendar-pixels';
 import { dayLabel, longDate, monthLabel, timeOfDay } from '../calendar-texts';
+import { EventBlock } from '../event-block';
 import {
   type SchedulerEvent,
   type SynchronizedPeriod,
@@ -24,8 +25,18 @@ export interface CalendarTexts {
 
 const englishTexts: CalendarTexts = { outOfSyncText: 'This day is outside the synchronized period.' };
 
+interface DayEntries {
+  readonly date: Date;
+  readonly timed: readonly SchedulerEvent[];
+  readonly allDay: readonly SchedulerEvent[];
+}
+
 /** Some days of a tour side by side, with their entries at their time of day. */
-@Component({ tag: 'oxel-scheduler-calendar', styleUrl: 'oxel-scheduler-calendar.css', shadow: true })
+@Component({
+  tag: 'oxel-scheduler-calendar',
+  styleUrls: ['oxel-scheduler-calendar.css', '../event-block.css'],
+  shadow: true,
+})
 export class OxelSchedulerCalendar {
   @Prop() events: readonly SchedulerEvent[] = [];
   /** Language code of the dates. */
@@ -63,7 +74,10 @@ export class OxelSchedulerCalendar {
   connectedCallback() {
     this.readClock();
     this.clock = setInterval(() => this.readClock(), clockInterval);
-    this.size = new ResizeObserver(([{ contentRect }]) => (this.width = contentRect.width));
+    this.size = new ResizeObserver(([{ contentRect }]) => {
+      // Behind another page it has none, and comes back as wide as it was.
+      this.width = contentRect.width || this.width;
+    });
     this.size.observe(this.host);
   }
 
@@ -84,6 +98,7 @@ export class OxelSchedulerCalendar {
   }
 
   render() {
+    const days = this.viewDates.map((date) => this.entriesOn(date));
     return (
       <Host
         class={{ sideways: this.view === 'month' }}
@@ -91,10 +106,10 @@ export class OxelSchedulerCalendar {
       >
         {!this.hideNav && this.navigation()}
         <div class="hours" tabindex="0" role="group" ref={(hours) => (this.hours = hours)}>
-          {this.head()}
+          {this.head(days)}
           <div class="day-columns">
             <div class="time-line">{this.hourLabels()}</div>
-            {this.viewDates.map((day) => this.column(day))}
+            {days.map((day) => this.column(day))}
           </div>
         </div>
       </Host>
@@ -125,15 +140,14 @@ export class OxelSchedulerCalendar {
     );
   }
 
-  private head() {
-    const columnWidth = (this.width - timeLineWidth) / this.viewDates.length;
-    const allDay = this.viewDates.map((day) => this.allDayEntries(day));
+  private head(days: readonly DayEntries[]) {
+    const columnWidth = (this.width - timeLineWidth) / days.length;
     return (
       <div class="head">
         <div class="month">{monthLabel(this.viewDates, this.locale)}</div>
-        {this.viewDates.map((day) => {
-          const { title, subtitle, isWide } = dayLabel(day, columnWidth, this.locale);
-          const isToday = isSameDay(day, this.currentDateTime);
+        {days.map(({ date }) => {
+          const { title, subtitle, isWide } = dayLabel(date, columnWidth, this.locale);
+          const isToday = isSameDay(date, this.currentDateTime);
           return (
             <div
               class={{ day: true, today: isToday, wide: isWide }}
@@ -143,11 +157,11 @@ export class OxelSchedulerCalendar {
             </div>
           );
         })}
-        {allDay.some((entries) => entries.length > 0) && [
+        {days.some(({ allDay }) => allDay.length > 0) && [
           <div class="corner" />,
-          ...allDay.map((entries) => (
+          ...days.map(({ allDay }) => (
             <div class="all-day">
-              {entries.slice(0, mostAllDayEntries).map((entry) => this.allDayBox(entry))}
+              {allDay.slice(0, mostAllDayEntries).map((entry) => this.allDayBox(entry))}
             </div>
           )),
         ]}
@@ -171,23 +185,28 @@ export class OxelSchedulerCalendar {
     ));
   }
 
-  private column(day: Date) {
-    const entries = this.events.filter((entry) => !entry.allDay && isSameDay(entry.start, day));
-    const isToday = isSameDay(day, this.currentDateTime);
-    const hasLine = isToday && !this.disableTimeNowMarker;
-    const underLine = hasLine ? entryUnderLine(entries, this.currentDateTime) : undefined;
+  private column({ date, timed, allDay }: DayEntries) {
+    const hasLine = isSameDay(date, this.currentDateTime) && !this.disableTimeNowMarker;
+    const underLine = hasLine ? entryUnderLine(timed, this.currentDateTime) : undefined;
+    const zoom = this.pixelsAnHour();
     return (
-      <div class="column" key={dateText(day)} data-column-date={dateText(day)}>
-        {this.cover(day)}
-        {entries.map((entry) => this.block(entry, entry === underLine))}
+      <div class="column" key={dateText(date)} data-column-date={dateText(date)}>
+        {this.cover(date, allDay)}
+        {timed.map((entry) => (
+          <EventBlock
+            entry={entry}
+            zoom={zoom}
+            isUnderLine={entry === underLine}
+            onTap={() => this.schedulerEventClick.emit(entry)}
+          />
+        ))}
         {hasLine && <div class="now" style={{ top: this.timeNowMarkerPosition() }} />}
       </div>
     );
   }
 
   /** What the whole day is, behind its entries. */
-  private cover(day: Date) {
-    const [allDayEntry] = this.allDayEntries(day);
+  private cover(day: Date, [allDayEntry]: readonly SchedulerEvent[]) {
     if (allDayEntry) {
       const { backgroundColor } = getEventColorStyle(allDayEntry.color) ?? getEventColorStyle('primary')!;
       return <div class="cover absent" style={{ backgroundColor }} />;
@@ -200,35 +219,14 @@ export class OxelSchedulerCalendar {
     );
   }
 
-  private block(entry: SchedulerEvent, isUnderLine: boolean) {
-    const { id, start, duration, text, color, statusColor } = entry;
-    const tap = () => this.schedulerEventClick.emit(entry);
-    return (
-      <oxel-scheduler-event
-        key={id}
-        class={{ 'under-line': isUnderLine }}
-        role="button"
-        tabindex="0"
-        aria-label={`${timeOfDay(start)} ${text ?? ''}`}
-        eventId={id}
-        start={start}
-        duration={duration}
-        zoom={this.pixelsAnHour()}
-        text={text}
-        color={color}
-        statusColor={statusColor}
-        onClick={tap}
-        onKeyDown={(key: KeyboardEvent) => {
-          if (key.key !== 'Enter' && key.key !== ' ') return;
-          key.preventDefault();
-          tap();
-        }}
-      />
-    );
-  }
-
-  private allDayEntries(day: Date): SchedulerEvent[] {
-    return this.events.filter((entry) => entry.allDay && isSameDay(entry.start, day));
+  private entriesOn(date: Date): DayEntries {
+    const midnight = addDays(date, 1);
+    const entries = this.events.filter(({ start }) => start >= date && start < midnight);
+    return {
+      date,
+      timed: entries.filter(({ allDay }) => !allDay),
+      allDay: entries.filter(({ allDay }) => allDay),
+    };
   }
 
   /** One hour above the first entry, or above the present hour as long as there is none. */
@@ -236,11 +234,8 @@ export class OxelSchedulerCalendar {
     const { hours } = this;
     if (!hours?.clientHeight || hours.scrollTop !== this.openedAt) return;
     const zoom = this.pixelsAnHour();
-    const tops = this.viewDates.flatMap((day) =>
-      this.events
-        .filter((entry) => !entry.allDay && isSameDay(entry.start, day))
-        .map((entry) => pixelsToTime(entry.start, zoom)),
-    );
+    const entries = this.viewDates.flatMap((date) => this.entriesOn(date).timed);
+    const tops = entries.map(({ start }) => pixelsToTime(start, zoom));
     this.hasOpened = tops.length > 0;
     const presentHour = this.currentDateTime.getHours() * zoom;
     hours.scrollTop = Math.min(...(this.hasOpened ? tops : [presentHour])) - zoom;
