@@ -80,3 +80,31 @@ test('material booked in the cellar waits for the network, also over a restart, 
   await expect.poll(() => bookings(server)).toEqual(['3 from 1', '2 from 0']);
   expect(server.world.records.all('MaterialPosting').filter(({ TaskNr }) => TaskNr === 17)).toHaveLength(1);
 });
+
+test('material is booked once though the answers are lost, one on its way and one with the application', async ({
+  page,
+  context,
+  application,
+  server,
+}) => {
+  await goToMaterial(page, application, server);
+  await use(page, 'Cable', '5');
+  // A connection that is cut would not do: browsers send again what they got no answer to.
+  const lost = [{ status: 502, applied: true }, { connection: 'silent' as const }];
+  server.world.answers.set('MobileMaterialBooking', lost);
+  await leave(page, 'Material');
+  await expect(page.locator('ion-alert')).toContainText('with amount 3 failed');
+  await expect.poll(() => bookings(server)).toHaveLength(2);
+  await page.close();
+
+  const restarted = await context.newPage();
+  await restarted.goto(application);
+  await expect(restarted.locator('ion-alert')).toContainText('with amount 2 failed');
+  // The server has them, and the next synchronisation shows it.
+  await restarted.getByRole('button', { name: 'OK' }).click();
+  await restarted.locator('#cancelButton').click();
+  await press(restarted, 'Next');
+  for (const title of ['Services', 'Photos and documents']) await leave(restarted, title);
+  await expect(row(restarted, 'Cable')).toContainText('Amount: 5 m');
+  expect(bookings(server)).toEqual(['3 from 1', '2 from 0']);
+});

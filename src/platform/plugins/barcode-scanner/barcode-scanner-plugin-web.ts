@@ -20,6 +20,8 @@ export class BarcodeScannerPluginWeb extends WebPlugin implements BarcodeScanner
     scanner.addEventListener('scanResult', (event) => {
       this.notifyListeners('scanResult', { code: (event as CustomEvent<{ text: string }>).detail.text });
     });
+    // A picture says nothing to who doesn't see it; what it reads is told by the screen.
+    scanner.setAttribute('aria-hidden', 'true');
     this.scanner = document.body.appendChild(scanner);
     await this.resizeScanner(rect);
     await scanner.componentOnReady?.();

@@ -76,6 +76,11 @@ import { generatePieChart, getPackagesByStatus, isDone } from './package-status'
       background: var(--look-paper);
     }
 
+    oxel-user-task-layout {
+      width: min(100%, 720px);
+      margin-inline: auto;
+    }
+
     oxel-button {
       min-width: calc(50% - 6px);
     }

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import type { OrderReturnsReason } from '../../../core/entities/entity-types';
 import { WorkflowMistakesService } from '../../../expressions/services/workflow-mistakes.service';
+import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { PopoverController } from '../../../platform/overlays/popover-controller';
 import { selectTranslatedEntityList } from '../../../state/entities/entities.selectors';
 import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
@@ -24,6 +25,7 @@ export class ReturnReasonsService {
   private readonly entityData = inject(EntityDataService);
   private readonly mistakes = inject(WorkflowMistakesService);
   private readonly popovers = inject(PopoverController);
+  private readonly localization = inject(LocalizationService);
   private isAsking = false;
 
   /** One reason for all the positions. While a question is open, a second one counts as closed at once. */
@@ -64,6 +66,7 @@ export class ReturnReasonsService {
       component: ArticleReturnPopoverComponent,
       componentProps,
       cssClass: 'question-list',
+      htmlAttributes: { role: 'dialog', 'aria-label': this.localization.translate('global_provide_reason') },
     });
     await popover.present();
     return (await popover.onDidDismiss<number>()).data ?? null;

@@ -1,0 +1,142 @@
+import { rmSync } from 'node:fs';
+import { dirname } from 'node:path';
+import type { Page } from '@playwright/test';
+import { cameraShowing, filmOfQrCode } from '../camera-picture';
+import { callCard, press } from '../running-line/working-day';
+import { expect, test } from '../trial';
+import {
+  article,
+  bakery,
+  careHome,
+  choose,
+  leave,
+  loads,
+  openStop,
+  sendIncomplete,
+  startDriving,
+  swimmingPool,
+  tick,
+  toast,
+  total,
+  unload,
+} from './driver';
+
+/** The milk for the first customer lies before the camera all day. */
+const milk = 'LH-8836-2301';
+const film = filmOfQrCode(milk, 6);
+
+test.use({ launchOptions: cameraShowing(film) });
+test.afterAll(() => rmSync(dirname(film), { recursive: true }));
+
+test('a driver loads in order, delivers, is paid and picks up', async ({ page, application, server }) => {
+  test.slow();
+  await startDriving(page, application, server);
+
+  await test.step('the last delivery goes onto the truck first', async () => {
+    await press(page, 'Send');
+    await press(page, 'Cancel');
+    await useCamera(page);
+    await expect(toast(page, 'Package was skipped')).toHaveClass(/danger/);
+    await useHands(page);
+    await tick(page, swimmingPool).click();
+    await useCamera(page);
+    await expect(tick(page, milk)).toBeChecked();
+    await useHands(page);
+    await tick(page, careHome).click();
+    await tick(page, 'Yoghurt').click();
+    await sendIncomplete(page);
+  });
+
+  await test.step('what was missing at the depot is not expected at the customer', async () => {
+    await openStop(page, careHome);
+    await press(page, 'Scan');
+    await expect(toast(page, `${milk}: Unloaded`)).toBeVisible();
+    // Two packages end like this.
+    await unload(page, '2271');
+    await unload(page, '6-2271', 'LH-8836-2271');
+    await page.reload();
+    await press(page, 'Scan');
+    await unload(page, '1-2271', 'LH-8841-2271');
+    for (const code of ['2288', '2264', '2257', '2240', '2233']) await unload(page, code, `LH-8836-${code}`);
+    await expect(page.getByText('Bitte die PID scannen')).toBeVisible();
+    await page.getByTestId('packageMissing').click();
+    await page.getByRole('button', { name: 'Yes' }).click();
+    await expect(page.locator('oxel-package-scan')).toHaveCount(0);
+    await leave(page, 'Unload');
+    await expect(tick(page, milk)).toBeChecked();
+    await expect(tick(page, 'Yoghurt')).toHaveCount(0);
+    await press(page, 'Send');
+  });
+
+  await test.step('the bill follows what the customer keeps and gives back', async () => {
+    await expect(total(page, 'Articles')).toContainText('€146.75');
+    await article(page, 'Milk').locator('oxel-amount button').first().click();
+    await choose(page, 'Damaged on the way');
+    await expect(total(page, 'Articles')).toContainText('€145.31');
+    await leave(page, 'Articles');
+    const bottles = page.locator('oxel-deposit-item').filter({ hasText: 'Glass bottle' }).locator('input');
+    await bottles.fill('7');
+    await bottles.press('Enter');
+    await expect(total(page, 'Empties')).toContainText('-€1.05');
+    await leave(page, 'Empties');
+    await choose(page, 'Ordered twice');
+    await leave(page, 'Returns');
+    await expect(page.getByTestId('prices').locator('.total')).toContainText('€144.26');
+    await press(page, 'Paid');
+  });
+
+  await test.step('a delivery that was refused whole stays refused', async () => {
+    await openStop(page, swimmingPool);
+    await press(page, 'Scan');
+    for (const code of ['7727', '7710', '7703', '7697']) await unload(page, code, `LH-8835-${code}`);
+    await leave(page, 'Unload');
+    await press(page, 'Send');
+    for (const group of ['dairy', 'Other']) {
+      await page
+        .locator('oxel-accordion-summary')
+        .filter({ hasText: group })
+        .locator('button')
+        .last()
+        .click();
+      await page.locator('oxel-context-menu').getByText('Cancel all').click();
+      await choose(page, 'Wrong article delivered');
+    }
+    await expect(total(page, 'Articles')).toContainText('€0.00');
+    await page.reload();
+    await expect(article(page, 'Ice cream')).toContainText('GP €0.00');
+    await leave(page, 'Articles');
+    await leave(page, 'Empties');
+    await page.locator('oxel-order-return ion-select').last().click();
+    await choose(page, 'Nobody there');
+    await leave(page, 'Returns');
+    await press(page, 'Paid');
+  });
+
+  await test.step('a pick-up reports what was picked up', async () => {
+    await openStop(page, bakery);
+    await tick(page, 'LH-8830-0412').click();
+    await sendIncomplete(page);
+    await expect(callCard(page, bakery)).toContainText('Completed');
+  });
+
+  const ofPool = 'LH-8835-7727 LH-8835-7710 LH-8835-7703 LH-8835-7697';
+  const [loaded, ...handedOver] = loads(server);
+  expect(loaded).toContain(`92 ${ofPool}`);
+  expect(loaded).not.toContain('LH-8836-2295');
+  expect(handedOver.map((load) => load.split(' ').length)).toEqual([15, 6, 3]);
+  expect(handedOver.at(-1)).toBe('customer 93 LH-8830-0412');
+  const reasons = () => [1, 2, 3].map((nr) => server.world.records.find('Purchase', nr)?.ReturnsReason);
+  await expect.poll(reasons).toEqual([5, 0, 4]);
+});
+
+const cameraButton = (page: Page) => page.locator('oxel-process-header oxel-toggle-button');
+
+async function useCamera(page: Page): Promise<void> {
+  await cameraButton(page).click();
+  await expect(page.locator('oxel-scanner')).toBeVisible();
+}
+
+async function useHands(page: Page): Promise<void> {
+  await cameraButton(page).click();
+  await expect(page.locator('oxel-scanner')).toHaveCount(0);
+}
