@@ -19,9 +19,6 @@ test('the first page shows without an error and asks no foreign host for anythin
 });
 
 test.describe('whatever is built behind it', () => {
-  // It keeps the whole application on the device, at leisure.
-  test.use({ serviceWorkers: 'block' });
-
   test('the first page stays small', async ({ page, application }) => {
     await page.addInitScript(() => {
       // The fields come last of what the page shows; what is loaded after them belongs to the pages behind it.

@@ -21,6 +21,8 @@ export default defineConfig({
     deviceScaleFactor: 2,
     hasTouch: true,
     testIdAttribute: 'data-test-id',
+    // Fetching the whole application for each page anew takes longer than most trials. Those without network allow it.
+    serviceWorkers: 'block',
     locale: 'en-GB',
     timezoneId: 'Europe/Berlin',
     trace: 'retain-on-failure',

@@ -5,6 +5,9 @@ import { serveWorkflow, workingDay } from './serve-workflow';
 import { laidOutText, logIn } from './technician';
 import { expect, test } from './trial';
 
+// Without network, what was not opened before comes from the device.
+test.use({ serviceWorkers: 'allow' });
+
 /** Plays the push service: the browser takes its messages from the development tools just as well. */
 async function pushTo(page: Page): Promise<(message: object) => Promise<unknown>> {
   const devTools = await page.context().newCDPSession(page);

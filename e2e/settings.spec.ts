@@ -5,6 +5,9 @@ import { serveSmallWorkflow } from './small-workflow';
 import { enterPassword, laidOutText, logIn } from './technician';
 import { expect, test } from './trial';
 
+// Without network, what was not opened before comes from the device.
+test.use({ serviceWorkers: 'allow' });
+
 test.beforeEach(async ({ page, application, server }) => {
   server.world.reset();
   serveSmallWorkflow(server);

@@ -4,6 +4,9 @@ import { serveSmallWorkflow } from './small-workflow';
 import { configurationLink, laidOutText, logIn } from './technician';
 import { expect, test } from './trial';
 
+// Without network, what was not opened before comes from the device.
+test.use({ serviceWorkers: 'allow' });
+
 async function report(page: Page): Promise<void> {
   await page.getByTestId('rootProcessMenuButton').click();
   await page.getByRole('button', { name: 'Car stock' }).click();

@@ -5,6 +5,9 @@ import { serveFolder } from '../scripts/static-server.mjs';
 import { configurationLink } from './technician';
 import { applicationFolder, expect, test } from './trial';
 
+// Without network, what was not opened before comes from the device.
+test.use({ serviceWorkers: 'allow' });
+
 test('what was opened once starts without any network, in its language, also below another address', async ({
   page,
   server: behind,

@@ -2,7 +2,7 @@
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import { createServer } from 'node:http';
 import { extname, join, normalize } from 'node:path';
-import { brotliCompressSync, gzipSync } from 'node:zlib';
+import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
 
 const types = {
   '.html': 'text/html; charset=utf-8',
@@ -41,11 +41,13 @@ export function serveFolder(folder, port = 0) {
   return new Promise((resolve) => server.listen(port, '127.0.0.1', () => resolve(server)));
 }
 
-/** As small as the browser takes it; the effort is made once for each file. */
+/** Nearly as small as it gets, in a fortieth of the time: the first page does not wait for the files behind it. */
+const shrinkQuickly = (content) =>
+  brotliCompressSync(content, { params: { [constants.BROTLI_PARAM_QUALITY]: 7 } });
 const smaller = new Map();
 
 function compress(file, accepted = '') {
-  const [encoding, shrink] = /\bbr\b/.test(accepted) ? ['br', brotliCompressSync] : ['gzip', gzipSync];
+  const [encoding, shrink] = /\bbr\b/.test(accepted) ? ['br', shrinkQuickly] : ['gzip', gzipSync];
   const key = `${encoding} ${statSync(file).mtimeMs} ${file}`;
   if (!smaller.has(key)) smaller.set(key, shrink(readFileSync(file)));
   return { encoding, content: smaller.get(key) };

@@ -16,6 +16,7 @@ becomeOnlyWindow()
   .catch(reportFailedStart)
   .then(() => delay(0))
   .then(() => bootstrapApplication(RootComponent, applicationConfig))
+  .then((application) => application.whenStable())
   .catch((error: unknown) => {
     reportFailedStart(error);
     showStartNotice('cannotStart');

@@ -6,6 +6,9 @@ import { choose, openSettings } from '../settings-page';
 import { openSideLine } from '../side-line';
 import { expect, test } from '../trial';
 
+// Without network, what was not opened before comes from the device.
+test.use({ serviceWorkers: 'allow' });
+
 const customer = (page: Page, name: string) =>
   page.locator('oxel-customer-list:visible button').filter({ hasText: name });
 const calls = (page: Page) => page.locator('oxel-call-history:visible oxel-data-table .card');

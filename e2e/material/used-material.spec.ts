@@ -3,6 +3,9 @@ import type { StandInServer } from '../../server/start-server';
 import { button, openCall, openStep, press, startWork } from '../running-line/working-day';
 import { expect, test } from '../trial';
 
+// Without network, what was not opened before comes from the device.
+test.use({ serviceWorkers: 'allow' });
+
 /** From the start of the day to the material of the first call. */
 async function goToMaterial(page: Page, application: string, server: StandInServer): Promise<void> {
   server.world.reset();

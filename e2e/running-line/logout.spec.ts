@@ -4,6 +4,9 @@ import { arrivedWork } from './arrived-work';
 import { enterPassword } from '../technician';
 import { button, callCard, field, openCall, press, startWork } from './working-day';
 
+// Without network, what was not opened before comes from the device.
+test.use({ serviceWorkers: 'allow' });
+
 test.beforeEach(async ({ page, application, server }) => {
   server.world.reset();
   await startWork(page, application, server);

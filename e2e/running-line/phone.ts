@@ -21,6 +21,7 @@ export const test = trial.extend<{ phone: Phone }>({
       async start(network) {
         context = await playwright.chromium.launchPersistentContext(storage, {
           offline: network === 'offline',
+          serviceWorkers: 'allow',
         });
         const [page] = context.pages();
         await page.goto(application);

@@ -3,6 +3,9 @@ import { startWork } from '../running-line/working-day';
 import { openSideLine } from '../side-line';
 import { expect, test } from '../trial';
 
+// Without network, what was not opened before comes from the device.
+test.use({ serviceWorkers: 'allow' });
+
 const entries = (page: Page) => page.locator('oxel-worker-journal-entry');
 const before = (page: Page) => page.getByTestId('oxel-date-select-decrease').click();
 const submit = (page: Page) => page.getByTestId('workerJournalSubmit');

@@ -2,6 +2,9 @@ import { openCall, press, startWork } from '../running-line/working-day';
 import { openSideLine } from '../side-line';
 import { expect, test } from '../trial';
 
+// Without network, what was not opened before comes from the device.
+test.use({ serviceWorkers: 'allow' });
+
 test('the office learns how much longer a call takes, also when there was no network', async ({
   page,
   context,

@@ -2,6 +2,7 @@ import { createEnvironmentInjector, type EnvironmentInjector, type Provider } fr
 import { provideStates } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { delay } from '../../core/utility/functions/functions';
+import { giveWay } from '../../core/utility/functions/give-way';
 import { DYNAMIC_COMPONENT_MANIFESTS } from '../../engine/hosting/dynamic-component-manifest';
 import { WorkflowLoader } from '../../engine/loader/workflow-loader';
 import { SERVICE_TASK_MANIFESTS } from '../../engine/service-tasks/service-task-manifest';
@@ -47,10 +48,11 @@ export function createWorkplace(root: EnvironmentInjector): EnvironmentInjector 
 export async function startWork(workplace: EnvironmentInjector): Promise<void> {
   // The engine's state loads the stored records as soon as it stands.
   createEnvironmentInjector([provideStates([OxelEngineState])], workplace);
+  await giveWay();
   workplace.get(LoginSubject).checkLogin();
   const stored = Promise.all([tellMissingRecords(workplace), restoreTypedValues(workplace)]);
   await Promise.race([stored, delay(patienceWithDatabase)]);
-  workplace.get(ServiceInitializer).initAll();
+  await workplace.get(ServiceInitializer).initAll();
 }
 
 /** Without a word the technician would take an empty tour for a day without calls, and a call that is gone for his. */

@@ -1,4 +1,5 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
+import { giveWay } from '../../core/utility/functions/give-way';
 import { BpmnEventStreamInitializer } from '../../engine/events/bpmn-event-stream-initializer';
 import { PushNotificationService } from '../../engine/push/push-notification.service';
 import { ServiceTaskFactory } from '../../engine/service-tasks/service-task-factory';
@@ -9,26 +10,28 @@ import { ConnectivityStateService } from '../../sync/connectivity/connectivity-s
 import { BackgroundTrackingService } from '../../sync/tracking/background-tracking.service';
 import { Companions } from './companions';
 
+/** Each is made only when it is its turn. */
+const starts: readonly ((injector: Injector) => void)[] = [
+  (injector) => void injector.get(Companions).initTimerServices(),
+  (injector) => injector.get(ServiceTaskFactory).registerServiceActionListener(),
+  (injector) => void injector.get(PushNotificationService).register(),
+  (injector) => injector.get(BpmnEventStreamInitializer).init(),
+  (injector) => void injector.get(ResponseService).registerResponseHandler(),
+  (injector) => injector.get(ConnectivityStateService).init(),
+  (injector) => injector.get(BackgroundTrackingService).init(),
+  (injector) => injector.get(AttachmentService).observeFileDirectory(),
+];
+
 /** Sets going what runs beside the screens, for as long as the application does. */
 @Injectable({ providedIn: 'root' })
 export class ServiceInitializer {
-  private readonly companions = inject(Companions);
-  private readonly serviceTasks = inject(ServiceTaskFactory);
-  private readonly push = inject(PushNotificationService);
-  private readonly events = inject(BpmnEventStreamInitializer);
-  private readonly responseService = inject(ResponseService);
-  private readonly connectivity = inject(ConnectivityStateService);
-  private readonly tracking = inject(BackgroundTrackingService);
-  private readonly attachments = inject(AttachmentService);
+  private readonly injector = inject(Injector);
 
-  initAll(): void {
-    void this.companions.initTimerServices();
-    this.serviceTasks.registerServiceActionListener();
-    void this.push.register();
-    this.events.init();
-    void this.responseService.registerResponseHandler();
-    this.connectivity.init();
-    this.tracking.init();
-    this.attachments.observeFileDirectory();
+  /** In small pieces: the technician may be typing his name meanwhile. */
+  async initAll(): Promise<void> {
+    for (const start of starts) {
+      await giveWay();
+      start(this.injector);
+    }
   }
 }
