@@ -22,7 +22,11 @@ function finishProcessesOf(changes: EntityChangeSet, process: Partial<ProcessIns
   open(process).finishProcessesOf(changes);
 }
 
-function open(process: Partial<ProcessInstance>, around: Instances = {}): RemovedProcessService {
+function open(
+  process: Partial<ProcessInstance>,
+  around: Instances = {},
+  ids: readonly number[] = [18],
+): RemovedProcessService {
   TestBed.configureTestingModule({
     providers: [
       provideStore([EngineStateFake, EntitiesState]),
@@ -41,7 +45,9 @@ function open(process: Partial<ProcessInstance>, around: Instances = {}): Remove
     pendingActivityGuids: [],
     ...process,
   };
-  const entities = { Task: { ...EntitySchema.Task, entities: { 18: { Nr: 18 } }, ids: [18] } };
+  const entities = {
+    Task: { ...EntitySchema.Task, ids, entities: Object.fromEntries(ids.map((Nr) => [Nr, { Nr }])) },
+  };
   const oxel = { ...oxelEngineDefaults, instances: { ...around, g: instance } };
   store.reset({ oxel, entities });
   vi.spyOn(store, 'dispatch').mockImplementation(finished);
@@ -91,4 +97,9 @@ it.each<[string, Partial<ProcessInstance>, string | null, number]>([
   const customer = { guid: 'c', $type: 'bpmn:SubProcess', impl, state: ACTIVE, pendingActivityGuids: [] };
   open(process, impl ? ({ c: customer } as unknown as Instances) : {}).finishProcessesWithoutRecord();
   expect(show).toHaveBeenCalledTimes(messages);
+});
+
+it('waits for the server when the phone has lost all its records', () => {
+  open({}, {}, []).finishProcessesWithoutRecord();
+  expect(show).not.toHaveBeenCalled();
 });

@@ -3,6 +3,7 @@ import { Store } from '@ngxs/store';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import { SyncContext } from '../../core/entities/sync-context';
 import { AlertService } from '../../platform/dialogs/alert.service';
+import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { selectEntityById } from '../../state/entities/entities.selectors';
 import { isSubProcess } from '../../state/oxel/definitions/element-kinds';
 import { mainEntityByImpl } from '../../state/oxel/definitions/main-entity';
@@ -37,9 +38,12 @@ export class RemovedProcessService {
 
   /**
    * For the start: the application may have ended before the technician had read that his call is gone. The calls of
-   * customers and of the pool are never stored, so nothing can be said of them.
+   * customers and of the pool are never stored, so nothing can be said of them, nor of any when the phone has lost all
+   * its records: the server sends them again.
    */
   finishProcessesWithoutRecord(): void {
+    const slices = Object.values(this.store.selectSnapshot(EntitiesStateToken));
+    if (slices.every(({ ids }) => !ids.length)) return;
     this.finishWhere(
       (entityName, process) =>
         this.syncContext.getContextOf(process) === SyncContext.Default &&
