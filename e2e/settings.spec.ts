@@ -71,10 +71,13 @@ test('another password holds from then on', async ({ page, server }) => {
   await expect(page.getByText('The old password is wrong.')).toBeVisible();
   await expect(passwordField(page, 'New password')).toHaveValue('');
 
-  server.world.answers.set('ChangePassword', [{ status: 500 }]);
   await change('demo', 'sesame', 'sesame');
-  await confirmation.click();
-  await expect(page.getByText('Server not reachable')).toBeVisible();
+  for (const answer of [{ status: 500 }, { body: { ChangePasswordResponse: {} } }]) {
+    server.world.answers.set('ChangePassword', [{ ...answer, applied: false }]);
+    await confirmation.click();
+    await expect(page.getByText('Server not reachable')).toBeVisible();
+    await expect(page.locator('ion-toast')).toHaveCount(0);
+  }
   await expect(passwordField(page, 'New password')).toHaveValue('sesame');
   await confirmation.click();
   await expect(page.getByText('Changed password')).toBeVisible();

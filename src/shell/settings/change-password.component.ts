@@ -74,7 +74,8 @@ export class ChangePasswordComponent {
   private async changePassword(OldPassword: string, NewPassword: string): Promise<void> {
     const request = new ChangePasswordRequest({ OldPassword, NewPassword });
     const { meta, response } = await this.request.executeRequest(request);
-    if (meta.error || meta.httpStatus !== 200 || !response) await this.onConnectionError();
+    // Only an empty text means yes: an answer without it is that of somebody else.
+    if (meta.error || meta.httpStatus !== 200 || response?.Error == null) await this.onConnectionError();
     else if (response.Error) this.onError(response.Error);
     else await this.onSuccess(NewPassword);
   }

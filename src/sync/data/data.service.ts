@@ -14,8 +14,7 @@ import { ApplyWorkerChange } from '../../state/entities/entities.actions';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { selectEntitySlice } from '../../state/entities/entities.selectors';
 import { EntityDefinitionsService } from '../../state/entities/entity-definitions.service';
-import { InstanceState, isProcessInstance } from '../../state/oxel/instances';
-import { selectInstances, selectRootProcessConfigs } from '../../state/oxel/oxel.selectors';
+import { selectRootProcessConfigs } from '../../state/oxel/oxel.selectors';
 import { DatabaseService } from '../../storage/database.service';
 import { FileLogService } from '../../storage/log/file-log.service';
 import type { EntityIdInfo, UpsertOptions, WriteRow } from '../../storage/storage-records';
@@ -124,7 +123,6 @@ export class DataService {
     const entitiesPerSyncContext = { [SyncContext.Default]: names, ...entitiesOnDemand };
     const entityIdFields = this.getEntityIdFields(Object.values(entitiesPerSyncContext).flat());
     await this.database.addEntitiesToCache({ entitiesPerSyncContext, entityIdFields });
-    await this.askForCustomersCall();
     // A day that begins without network goes on with synchronisations all the same.
     if (this.loginSubject.value) this.requestQueue.startPeriodicSync();
     const answer = await this.requestQueue.synchronise();
@@ -134,7 +132,11 @@ export class DataService {
 
   /** Fetches a call that is not among those of the day; to be called inside a customer's process. */
   async loadCallById(id: number): Promise<QVResponse | null> {
-    await this.askForCall(id);
+    await this.database.writeCacheItemIdToLoad({
+      id,
+      entityName: 'Task',
+      syncContext: SyncContext.CustomerBase,
+    });
     return this.requestQueue.synchronise();
   }
 
@@ -148,20 +150,6 @@ export class DataService {
       snapshot: sendCurrentData ? this.store.snapshot() : null,
       data: sendCurrentData ? await this.database.selectAll() : {},
     });
-  }
-
-  private askForCall(id: EntityId): Promise<void> {
-    const syncContext = SyncContext.CustomerBase;
-    return this.database.writeCacheItemIdToLoad({ id, entityName: 'Task', syncContext });
-  }
-
-  /** The call of a customer isn't stored. When the application has ended in it, the server has to send it again. */
-  private async askForCustomersCall(): Promise<void> {
-    const process = Object.values(this.store.selectSnapshot(selectInstances))
-      .filter(isProcessInstance)
-      .filter(({ impl, state }) => impl === 'call-process' && state === InstanceState.ACTIVE)
-      .findLast((open) => this.syncContext.getContextOf(open) === SyncContext.CustomerBase);
-    if (process?.entityId != null) await this.askForCall(process.entityId);
   }
 
   private receiveWorkerChange(changes: EntityChangeSet): void {

@@ -2,12 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { SyncContext } from '../../../core/entities/sync-context';
 import { InstanceState, isProcessInstance } from '../../../state/oxel/instances';
-import { selectInstances, selectRootElements } from '../../../state/oxel/oxel.selectors';
-import { walkUp } from '../../../state/oxel/process-chain';
+import { selectInstances } from '../../../state/oxel/oxel.selectors';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { DataService } from '../../../sync/data/data.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
-import { getSyncContextFromProcesses } from '../../../sync/data/sync-context.service';
+import { SyncContextService } from '../../../sync/data/sync-context.service';
 
 /**
  * A call opened for a customer may be none of the day's, and isn't stored before something changes in it: after a
@@ -18,17 +17,14 @@ export class LoadedCallsService implements WorkCompanion {
   private readonly store = inject(Store);
   private readonly entityData = inject(EntityDataService);
   private readonly dataService = inject(DataService);
+  private readonly syncContext = inject(SyncContextService);
 
   init(): void {
-    const instances = this.store.selectSnapshot(selectInstances);
-    const rootElements = this.store.selectSnapshot(selectRootElements);
-    const isOfCustomer = (guid: string) =>
-      getSyncContextFromProcesses(walkUp(instances, guid), instances, rootElements) ===
-      SyncContext.CustomerBase;
-    const missing = Object.values(instances)
+    const missing = Object.values(this.store.selectSnapshot(selectInstances))
       .filter(isProcessInstance)
       .filter(({ impl, state }) => impl === 'call-process' && state === InstanceState.ACTIVE)
-      .filter(({ guid, entityId }) => isOfCustomer(guid) && !this.entityData.getById('Task', entityId));
+      .filter((process) => this.syncContext.getContextOf(process) === SyncContext.CustomerBase)
+      .filter(({ entityId }) => !this.entityData.getById('Task', entityId));
     for (const { entityId } of missing) if (entityId) void this.dataService.loadCallById(Number(entityId));
   }
 
