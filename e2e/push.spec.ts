@@ -63,15 +63,22 @@ test('a push message goes to the page in front, and else shows one notification'
   await push(message);
   await expect.poll(() => received).toMatchObject([{ data: { call: '17' } }]);
 
+  // The worker itself is asked: a page would take the message in place of the notification.
   const notifications = () =>
-    page.evaluate(async () => {
-      const worker = await navigator.serviceWorker.getRegistration('__');
-      return (await worker!.getNotifications()).map(({ title, body, icon }) => ({ title, body, icon }));
-    });
+    context
+      .serviceWorkers()
+      .find((worker) => worker.url().includes('firebase-messaging-sw'))!
+      .evaluate(async () => {
+        const { registration } = self as unknown as { registration: ServiceWorkerRegistration };
+        return (await registration.getNotifications()).map(({ title, body, icon }) => ({
+          title,
+          body,
+          icon,
+        }));
+      });
   expect(await notifications()).toEqual([]);
   await page.goto('about:blank');
   await push(message);
-  await page.goto(application);
   await expect
     .poll(notifications)
     .toEqual([{ title: 'New call', body: 'Now', icon: `${application}assets/icons/icon_192.png` }]);
