@@ -29,6 +29,17 @@ it('keeps the rows of a report until a synchronisation has brought those of the 
   await phone.queue.forceSync();
   await pass(seconds(5));
   expect(numbers()).toEqual([70, 71, -3]);
+
+  // Saved once more: the server's rows are those of the first time until it says otherwise.
+  await phone.send('MobileSendReportData', phone.data.upsert('ReportData', [row(-4, 1)]));
+  await pass(seconds(5));
+  await phone.queue.forceSync();
+  await pass(seconds(5));
+  expect(numbers()).toContain(-4);
+  phone.data.upsert('ReportData', [row(72, 1)]);
+  await phone.queue.forceSync();
+  await pass(seconds(5));
+  expect(numbers()).not.toContain(-4);
   phone.kill();
   useRealTime();
 });

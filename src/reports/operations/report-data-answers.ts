@@ -16,6 +16,8 @@ import { hasArrived } from '../data/has-arrived';
 @Injectable({ providedIn: 'root' })
 export class ReportDataAnswers extends AnswerHandler {
   private readonly entityData = inject(EntityDataService);
+  /** The server's rows of each report as they were when a newer one had arrived there. */
+  private readonly outdated = new Map<string, string>();
 
   constructor() {
     super();
@@ -28,20 +30,34 @@ export class ReportDataAnswers extends AnswerHandler {
       .map((number) => this.entityData.getById('ReportData', number))
       .filter(isDefined)
       .map((row) => omitKeys(row, ['Modified']) as ReportData);
-    if (rows.length) this.entityData.upsert('ReportData', rows);
+    if (!rows.length) return;
+    this.outdated.set(reportOf(rows[0]), this.serverRowsOf(reportOf(rows[0])));
+    this.entityData.upsert('ReportData', rows);
   }
 
   private forgetReplacedRows(): void {
     const rows = this.entityData.getAllEntityItems('ReportData');
     const arrived = rows.filter(hasArrived);
     if (!arrived.length) return;
-    const brought = new Set(rows.filter(({ NR }) => NR > 0).map(reportOf));
-    const replaced = arrived.filter((row) => brought.has(reportOf(row)) || !this.hasCall(row));
+    const reports = [...new Set(arrived.map(reportOf))];
+    const brought = reports.filter((report) => this.hasBrought(report));
+    const replaced = arrived.filter((row) => brought.includes(reportOf(row)) || !this.hasCall(row));
     if (replaced.length)
       this.entityData.delete(
         'ReportData',
         replaced.map(({ NR }) => NR),
       );
+  }
+
+  /** Not every synchronisation is about reports, and a server may take its time. */
+  private hasBrought(report: string): boolean {
+    const rows = this.serverRowsOf(report);
+    return rows !== '[]' && rows !== this.outdated.get(report);
+  }
+
+  private serverRowsOf(report: string): string {
+    const rows = this.entityData.getAllEntityItems('ReportData');
+    return JSON.stringify(rows.filter((row) => row.NR > 0 && reportOf(row) === report));
   }
 
   private hasCall({ CallNo }: ReportData): boolean {
