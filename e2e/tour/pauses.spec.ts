@@ -3,6 +3,8 @@ import type { StandInServer } from '../../server/start-server';
 import { arrivedWork } from '../running-line/arrived-work';
 import { expect, test } from '../running-line/phone';
 import { button, callCard, startWork } from '../running-line/working-day';
+import { openSideLine } from '../side-line';
+import { logIn } from '../technician';
 
 const pauseCard = (page: Page, text: string) => page.locator('oxel-pause-card').filter({ hasText: text });
 const bar = (page: Page) => page.getByTestId('oxel-floating-message');
@@ -33,6 +35,42 @@ test('a break outlives the application, closes the calls and ends once', async (
   await expect(bar(page)).toBeHidden();
   await expect(button(page, 'Set off')).not.toHaveAttribute('disabled');
   await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 0', 'time stamp 1', 'time stamp 2']);
+});
+
+test('the menu of breaks is there again when the application ended under it', async ({
+  phone,
+  application,
+  server,
+}) => {
+  let page = await phone.start('online');
+  await startWork(page, application, server);
+  await openSideLine(page, 'Break');
+  const jam = () => page.getByRole('button', { name: 'Traffic jam' });
+  await expect(jam()).toBeVisible();
+  await phone.kill();
+  page = await phone.start('online');
+  await jam().click();
+  await expect(bar(page)).toContainText('Traffic jam since');
+  await expect(callCard(page, 'Hallenbad Lindhofen')).toBeVisible();
+});
+
+test('a break that was forgotten yesterday is asked for once, and until it is answered', async ({
+  phone,
+  application,
+  server,
+}) => {
+  const running = { Status: 1 + 16 + 64, Break1Status: 5, Break1: 715, Break1Start: 715 };
+  server.world.records.change('TourData', 6, running);
+  let page = await phone.start('online');
+  await logIn(page, application, server);
+  const submit = () => page.getByTestId('break-modal-submit');
+  await expect(submit()).toBeVisible();
+  await phone.kill();
+  page = await phone.start('online');
+  await submit().click();
+  await expect(submit()).toHaveCount(0);
+  await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 2']);
+  expect(server.world.records.find('TourData', 6)).toMatchObject({ Status: 17, Break1Minutes: 30 });
 });
 
 test('absences that were entered without network reach the office and get its numbers', async ({

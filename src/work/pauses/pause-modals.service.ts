@@ -5,9 +5,11 @@ import { inject, Injectable, Injector, type Type } from '@angular/core';
 export class PauseModalsService {
   private readonly injector = inject(Injector);
   private readonly open = new Set<HTMLIonModalElement>();
+  private timesClosed = 0;
 
   /** What the form closes with; nothing when the technician goes back or is logged out. */
   async ask<Result>(load: () => Promise<Type<unknown>>, inputs: object): Promise<Result | undefined> {
+    const { timesClosed } = this;
     const [{ ModalController }, component] = await Promise.all([
       import('../../platform/overlays/modal-controller'),
       load(),
@@ -15,6 +17,11 @@ export class PauseModalsService {
     const modal = await this.injector
       .get(ModalController)
       .create({ component, componentProps: { ...inputs } });
+    if (timesClosed !== this.timesClosed) {
+      // Nobody waits for it any more.
+      modal.remove();
+      return undefined;
+    }
     this.open.add(modal);
     await modal.present();
     const { data } = await modal.onDidDismiss<Result>();
@@ -23,6 +30,7 @@ export class PauseModalsService {
   }
 
   closeAll(): void {
+    this.timesClosed++;
     for (const modal of this.open) void modal.dismiss();
   }
 }

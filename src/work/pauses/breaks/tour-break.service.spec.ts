@@ -132,14 +132,19 @@ describe('after a restart', () => {
     expect(trial.bar).toBeNull();
   });
 
-  it('reports no end for someone who is logged out meanwhile', async () => {
+  it.each([
+    ['is logged out meanwhile', () => breaks.forget()],
+    ['logs in again meanwhile', () => breaks.init()],
+  ])('reports no end for someone who %s', async (_, leave) => {
     trial = new PauseTrial({ ...running, Date: new Date(2024, 2, 4) });
     let close = (): void => undefined;
-    trial.modals.ask.mockReturnValue(new Promise<void>((resolve) => (close = resolve)));
+    trial.modals.ask
+      .mockReturnValueOnce(new Promise<void>((resolve) => (close = resolve)))
+      .mockReturnValue(new Promise(() => undefined));
     breaks = TestBed.inject(TourBreakService);
     breaks.init();
     await vi.waitFor(() => expect(trial.modals.ask).toHaveBeenCalled());
-    breaks.forget();
+    leave();
     close();
     await new Promise((resolve) => setTimeout(resolve));
     expect(types()).toEqual([]);

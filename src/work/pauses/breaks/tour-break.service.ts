@@ -63,7 +63,8 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
 
   /** After a login the workflow has yet to choose the tour that may be pausing. */
   init(): void {
-    this.forget();
+    // The workflow may have opened the menu already, at a start in the middle of it.
+    this.leaveBreak();
     this.following = this.store
       .select(selectActiveEntity('TourData'))
       .pipe(
@@ -75,12 +76,8 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   }
 
   forget(): void {
-    this.following?.unsubscribe();
-    this.activeBreak?.closeBar();
-    this.activeBreak = null;
-    this.inTurn = oneAfterAnother();
+    this.leaveBreak();
     this.menus.close();
-    this.modals.closeAll();
   }
 
   isActiveTourToday(parentGuid: string): boolean {
@@ -107,6 +104,14 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
         ? this.reports.reportPastBreak(type, { begin: timeStamp, duration, tourNr })
         : this.beginBreak(type, { time: timeStamp }),
     );
+  }
+
+  private leaveBreak(): void {
+    this.following?.unsubscribe();
+    this.activeBreak?.closeBar();
+    this.activeBreak = null;
+    this.inTurn = oneAfterAnother();
+    this.modals.closeAll();
   }
 
   private isBreaksAsCallsModuleActive(): boolean {
@@ -143,7 +148,9 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   }
 
   private async goOnWith(running: RunningBreak): Promise<void> {
-    const isLoggedOut = () => this.following?.closed ?? true;
+    // At the next login another one follows the tour.
+    const { following } = this;
+    const isLoggedOut = () => following?.closed ?? true;
     if (isLoggedOut()) return;
     if (isToday(running.begin)) this.openBreakFloatingMessage(running);
     else await this.reports.reportMissingEnd(running, isLoggedOut);
