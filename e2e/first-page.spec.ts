@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test';
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { expect, test } from './trial';
+import { brotliCompressSync } from 'node:zlib';
+import { applicationFolder, expect, test } from './trial';
 
 test('the first page shows without an error and asks no foreign host for anything', async ({
   page,
@@ -48,15 +49,25 @@ test.describe('whatever is built behind it', () => {
   });
 });
 
-function transferredUntilUsable(page: Page): Promise<number> {
-  return page.evaluate(() => {
+/** In bytes, compressed as well as it can be: how much effort the trial's own server makes is another matter. */
+async function transferredUntilUsable(page: Page): Promise<number> {
+  const loaded = await page.evaluate(() => {
     const { startTime: usable } = performance.getEntriesByName('usable')[0];
-    const loaded = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+    const resources = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
     const [document] = performance.getEntriesByType('navigation') as PerformanceResourceTiming[];
-    return [document, ...loaded]
+    return [document, ...resources]
       .filter(({ name, startTime }) => startTime < usable || name.endsWith('.woff2'))
-      .reduce((sum, { transferSize }) => sum + transferSize, 0);
+      .map(({ name, transferSize, encodedBodySize, decodedBodySize }) => ({
+        path: new URL(name).pathname,
+        headers: transferSize - encodedBodySize,
+        body: encodedBodySize,
+        isCompressed: encodedBodySize < decodedBodySize,
+      }));
   });
+  return loaded.reduce((sum, { path, headers, body, isCompressed }) => {
+    const file = join(applicationFolder, path.endsWith('/') ? 'index.html' : path);
+    return sum + headers + (isCompressed ? brotliCompressSync(readFileSync(file)).length : body);
+  }, 0);
 }
 
 function componentsOfAreas(): string[] {

@@ -21,7 +21,6 @@ export class LocalizationService {
   private readonly appSettings = inject(AppSettingsService);
   private readonly report = inject(reportMissingCatalogue);
   private chosen = defaultLanguage;
-  private change: Promise<void> = Promise.resolve();
 
   /** The active language at once, and then each change to another one. */
   readonly translationChanged: Observable<string> = this.transloco.langChanges$.pipe(
@@ -49,14 +48,10 @@ export class LocalizationService {
   }
 
   /** The texts change once all that the language needs is there; of two changes in a row the later one counts. */
-  setLanguage(language: string): Promise<void> {
-    return (this.change = this.changeTo(language));
-  }
-
-  /** Done when texts can be had: while the application starts, their catalogue is still on its way. */
-  async ready(): Promise<void> {
-    await this.change;
-    await firstValueFrom(this.transloco.load(this.getLanguage()));
+  async setLanguage(language: string): Promise<void> {
+    this.chosen = language;
+    await Promise.all([firstValueFrom(this.transloco.load(language)), this.writeDatesIn(language)]);
+    if (this.chosen === language) this.transloco.setActiveLang(language);
   }
 
   getLanguage(): string {
@@ -74,12 +69,6 @@ export class LocalizationService {
   /** Where `getLocale` names the language to others, this one formats its numbers and dates. */
   getFormattingLocale(): string {
     return formattingLocaleOf(this.getLanguage());
-  }
-
-  private async changeTo(language: string): Promise<void> {
-    this.chosen = language;
-    await Promise.all([firstValueFrom(this.transloco.load(language)), this.writeDatesIn(language)]);
-    if (this.chosen === language) this.transloco.setActiveLang(language);
   }
 
   private writeDatesIn(language: string): Promise<void> {

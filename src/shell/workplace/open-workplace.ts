@@ -1,5 +1,5 @@
 import { createEnvironmentInjector, type EnvironmentInjector, type Provider } from '@angular/core';
-import { provideStates } from '@ngxs/store';
+import { provideStates, Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { delay } from '../../core/utility/functions/functions';
 import { giveWay } from '../../core/utility/functions/give-way';
@@ -14,6 +14,7 @@ import { DeviceService } from '../../platform/device/device.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { LeftValuesService } from '../../layout/form/left-values.service';
 import { TypedValuesService } from '../../layout/form/typed-values.service';
+import { selectApp } from '../../state/app/app.selectors';
 import { DatabaseService } from '../../storage/database.service';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { ANSWER_HANDLERS } from '../../sync/answers/answer-handler';
@@ -58,7 +59,11 @@ export async function startWork(workplace: EnvironmentInjector): Promise<void> {
 /** Without a word the technician would take an empty tour for a day without calls, and a call that is gone for his. */
 async function tellMissingRecords(workplace: EnvironmentInjector): Promise<void> {
   const areRecordsThere = await firstValueFrom(workplace.get(DatabaseService).appStarted);
-  await workplace.get(LocalizationService).ready();
+  // The catalogue may still be on its way.
+  const localization = workplace.get(LocalizationService);
+  await localization.setLanguage(
+    workplace.get(Store).selectSnapshot(selectApp.language) || localization.getLanguage(),
+  );
   if (areRecordsThere) workplace.get(RemovedProcessService).finishProcessesWithoutRecord();
   else void workplace.get(AlertService).alert('login_page_dataloaderror');
 }
