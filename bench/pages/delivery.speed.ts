@@ -2,7 +2,7 @@ import { workingDay, serveWorkflow } from '../../e2e/serve-workflow';
 import { logIn } from '../../e2e/technician';
 import { expect, test } from '../../e2e/trial';
 import { button, page as layout } from '../../server/demo/workflow/layout';
-import { end, flowElements, screen, start, subProcess } from '../../server/demo/workflow/steps';
+import { end, flowElements, screen, service, start, subProcess } from '../../server/demo/workflow/steps';
 import type { StandInServer } from '../../server/start-server';
 import { slowDown } from './slow-down';
 
@@ -51,13 +51,27 @@ function callWithArticles(): object {
   const next = [{ lang: 'en', text: 'Next' }];
   const day = workingDay(
     {
-      Start_Day: start('Task_List'),
-      Task_List: screen({ name: 'Calls', impl: 'call-list' }, 'Task_Call'),
-      Task_Call: subProcess('Call', 'call-process', '_SubProcess_Call', 'End_Day'),
+      Start_Day: start('Task_SelectTour'),
+      Task_SelectTour: service('select-tour', null, 'Task_Tour'),
+      Task_Tour: subProcess('Tour', 'tour-process', '_SubProcess_Tour', 'End_Day'),
       End_Day: end(),
     },
     [...entities, 'PurchaseArticle', 'ArticleType'],
   ) as { rootElements: object };
+  const configs = { callSelectionType: 'FreeSelection' };
+  const tour = {
+    id: '_SubProcess_Tour',
+    $type: 'bpmn:SubProcess',
+    name: 'Tour',
+    impl: 'tour-process',
+    configs: {},
+    flowElements: flowElements({
+      Start_Tour: start('Task_List'),
+      Task_List: screen({ name: 'Calls', impl: 'call-list', configs }, 'Task_Call'),
+      Task_Call: subProcess('Call', 'call-process', '_SubProcess_Call', 'End_Tour'),
+      End_Tour: end(),
+    }),
+  };
   const call = {
     id: '_SubProcess_Call',
     $type: 'bpmn:SubProcess',
@@ -85,7 +99,7 @@ function callWithArticles(): object {
       End_Call: end(),
     }),
   };
-  return { ...day, rootElements: { ...day.rootElements, [call.id]: call } };
+  return { ...day, rootElements: { ...day.rootElements, [tour.id]: tour, [call.id]: call } };
 }
 
 function putArticles({ world: { records } }: StandInServer): void {

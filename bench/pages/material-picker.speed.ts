@@ -16,6 +16,7 @@ test('the picker of a van with many materials', async ({ page, application, serv
   await press(page, 'Set off', 'Arrived', 'Next');
   for (const title of ['Services', 'Photos and documents'])
     await openStep(page, title).locator('oxel-button').filter({ hasText: 'Next' }).click();
+  await expect(page.getByTestId('materialModalButton')).toBeVisible();
 
   const opening: number[] = [];
   const finding: number[] = [];
