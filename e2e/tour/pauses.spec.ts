@@ -73,6 +73,39 @@ test('a break that was forgotten yesterday is asked for once, and until it is an
   expect(server.world.records.find('TourData', 6)).toMatchObject({ Status: 17, Break1Minutes: 30 });
 });
 
+test('an absence goes on after the application has ended, and one entered meanwhile is not lost', async ({
+  phone,
+  application,
+  server,
+}) => {
+  server.world.records.change('Interruption', 900, { reihenfolge: 1 });
+  let page = await phone.start('online');
+  await startWork(page, application, server);
+  await pauseCard(page, 'Collect spare parts').getByText('Collect spare parts').click();
+  await yes(page).click();
+  await expect(bar(page)).toContainText('Store - since');
+  await expect.poll(() => server.world.records.find('Interruption', 900)?.State).toBe(5);
+
+  server.world.answers.set('Break', [{ connection: 'cut', times: 1000 }]);
+  await page.getByRole('button', { name: 'Break', exact: true }).last().click();
+  await page.getByRole('button', { name: 'Absence during the day' }).click();
+  await page.getByTestId('interruption-modal-text').locator('input').fill('Bank');
+  await page.getByTestId('interruption-modal-submit').click();
+  await expect(pauseCard(page, 'Bank')).toBeVisible();
+  await phone.kill();
+
+  page = await phone.start('online');
+  await expect(bar(page)).toContainText('Store - since');
+  await expect(pauseCard(page, 'Bank')).toBeVisible();
+  server.world.answers.set('Break', []);
+  await bar(page).click();
+  await yes(page).click();
+  await expect(bar(page)).toBeHidden();
+  const absences = () =>
+    server.world.records.all('Interruption').map(({ Text, State }) => `${Text} ${State}`);
+  await expect.poll(absences).toEqual(expect.arrayContaining(['Collect spare parts 6', 'Bank 2']));
+});
+
 test('absences that were entered without network reach the office and get its numbers', async ({
   page,
   application,
