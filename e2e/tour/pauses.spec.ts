@@ -106,6 +106,15 @@ test('an absence goes on after the application has ended, and one entered meanwh
   await expect.poll(absences).toEqual(expect.arrayContaining(['Collect spare parts 6', 'Bank 2']));
 });
 
+test('a break that nobody has planned closes the calls, too', async ({ page, application, server }) => {
+  await startWork(page, application, server);
+  await page.getByRole('button', { name: 'Break', exact: true }).last().click();
+  await page.getByRole('button', { name: 'Traffic jam' }).click();
+  await expect(bar(page)).toContainText('Traffic jam since');
+  await callCard(page, 'Hallenbad Lindhofen').getByText('Hallenbad Lindhofen').click();
+  await expect(button(page, 'Set off')).toHaveAttribute('disabled', '');
+});
+
 test('absences that were entered without network reach the office and get its numbers', async ({
   page,
   application,

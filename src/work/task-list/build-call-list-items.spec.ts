@@ -104,6 +104,16 @@ describe('what may be worked on', () => {
     expect(read(list(tasks, { callSelectionType: 'FreeSelection' }))).toBe('1[11] 2*');
   });
 
+  it('no call while the tour pauses, also for a break that nobody has planned', () => {
+    const tour = { Status: EnumTourStatus.tourstatus_workstart | EnumTourStatus.tourstatus_paused };
+    const tasks = [call(1, 2), call(11, 2, { CarrierTaskNr: 1 }), call(2, 2)];
+    const config = { callSelectionType: 'FreeSelection' };
+    expect([read(list(tasks, config)), read(list(tasks, config, { tour }))]).toEqual([
+      '1*[11*] 2*',
+      '1[11] 2',
+    ]);
+  });
+
   it('the calls of a day on which the technician is away', () => {
     expect(read(list([call(1, 2)], {}, { tour: { Type: 5 } }))).toBe('Training 1*');
   });

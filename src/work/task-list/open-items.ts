@@ -1,11 +1,12 @@
 import type { TourData } from '../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
-import { isContainerChildDue } from '../day/calls-and-tours';
+import { isContainerChildDue, isTourPaused } from '../day/calls-and-tours';
 import {
   type CallListItem,
   isBreakItem,
   isContainerItem,
   isInterruptionItem,
+  isTaskItem,
   type TaskItem,
 } from '../day/call-list-item';
 import {
@@ -30,6 +31,13 @@ export function openItems(items: readonly CallListItem[], rules: OpeningRules): 
   const current = findInProgress(ofTour) ?? ofTour.find((item) => mayBeNext(item, rules));
   if (current) openAround(current, ofTour, rules.breaksAsCalls);
   if (!hasInProgressItem(ofTour)) openBySelection(items, ofTour, rules.config);
+  if (isTourPaused(rules.activeTour)) closeCalls(items);
+}
+
+/** Nobody works while he pauses; a break that wasn't planned has no place in the list that would say so. */
+function closeCalls(items: readonly CallListItem[]): void {
+  const calls = items.filter((item) => isTaskItem(item) || isContainerItem(item));
+  for (const call of calls.flatMap((item) => [item, ...childrenOf(item)])) call.readonly = true;
 }
 
 /** An absence is never worked on, and a day must not wait for it. */
