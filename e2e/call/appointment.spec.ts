@@ -26,6 +26,7 @@ test('the next appointment is found together with the customer', async ({ page, 
   const told = page.locator('ion-alert').last();
   await expect(told).toContainText('Info: <b>taken</b>.');
   await told.getByRole('button', { name: 'OK' }).click();
+  await expect(told).toHaveCount(0);
   await confirm.click();
   await expect(told).toContainText('Appointment confirmed successfully for date');
   await told.getByRole('button', { name: 'OK' }).click();

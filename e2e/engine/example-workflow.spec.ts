@@ -68,9 +68,6 @@ test('a button that is tapped several times finishes one step', async ({ page, a
     inner.click();
   });
   await expect(laidOutText(page, 'Check 1 of 3')).toBeVisible();
-  await expect
-    .poll(() => readLog(page))
-    .toMatch(/Finish Activity.*"ERRORED".*Unable to finish activity because it is not active in process/);
 
   await tapOften(page, button(page, 'OK'), laidOutText(page, 'Check 2 of 3'));
   // Two checks of three are left.

@@ -301,6 +301,16 @@ it.each([11000, 11101])(
   },
 );
 
+it('goes on at once when the network comes back while something sent without it is still being lost', async () => {
+  server.next('First', 'offline');
+  server.next('MobileData', 'lost');
+  await phone.send('First');
+  await pass(seconds(10));
+  phone.queue.proceedQueueIfNecessary();
+  await pass(seconds(35));
+  expect(requests()).toEqual(['First 1']);
+});
+
 describe('a restart', () => {
   it('sends what was left, numbered anew, in order and once', async () => {
     server.decideFate = () => ({ status: 503 });

@@ -55,7 +55,7 @@ class Turn {
         this.change({ isOpen: true });
         return this.startRun();
       case 'nudged':
-        return this.startRun();
+        return this.nudge();
       case 'syncWanted':
         return this.wantSync();
       case 'cleared':
@@ -93,6 +93,13 @@ class Turn {
     this.log('Clearing request queue');
     this.change({ ...initialQueueState, queue: empty, isLoaded: true, isOpen, lastStep });
     this.do({ type: 'save' }, { type: 'synchronised', response: null }, { type: 'status', status: 'idle' });
+  }
+
+  /** What the running step has sent may still be lost to the missing network that has just come back. */
+  private nudge(): void {
+    const { run } = this.state;
+    if (run && this.isRunning) this.change({ run: { ...run, isNudged: true } });
+    else this.startRun();
   }
 
   /** Whatever waits: what the server refuses must not keep its news away. */
@@ -302,7 +309,9 @@ class Turn {
     if (response.error !== undefined) {
       this.log(`request ${index} ${item.ws} failed | HTTP status ${response.httpStatus} | ${response.error}`);
     }
-    this.change({ run: null });
+    const { run, syncNext } = this.state;
+    const isWorthAnother = run?.isNudged && response.httpStatus === 0;
+    this.change({ run: null, syncNext: syncNext || !!isWorthAnother });
     this.do({ type: 'status', status: 'fail', item });
     this.publish(answer);
   }

@@ -32,6 +32,8 @@ export interface Run {
   readonly hasJustSynchronised: boolean;
   readonly offered: OfferedChanges;
   readonly suspicion?: Suspicion;
+  /** Since the step began there was a reason to start a run, such as the network being back. */
+  readonly isNudged?: boolean;
 }
 
 /**
