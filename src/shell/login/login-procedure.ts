@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { DeviceService } from '../../platform/device/device.service';
 import { ToastNotificationService } from '../../platform/dialogs/toast-notification.service';
 import type { TranslatableText } from '../../platform/localisation/localization.service';
+import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { DeviceLock } from '../../sync/answers/device-lock';
 import { AuthService } from '../../sync/authentication/auth.service';
 import { LoginService } from '../../sync/authentication/login.service';
@@ -11,8 +12,6 @@ export interface LoginEntries {
   readonly userName: string;
   readonly password: string;
   readonly serverUrl: string;
-  /** The device holds the records of another server. */
-  readonly resetMasterData: boolean;
 }
 
 const serverUnreachable = { key: 'login_page_server_unreachable', Error: '' };
@@ -29,12 +28,18 @@ const messages: Readonly<Partial<Record<WorkflowLoadResult, TranslatableText>>> 
 export class LoginProcedure {
   private readonly authService = inject(AuthService);
   private readonly loginService = inject(LoginService);
+  private readonly appSettings = inject(AppSettingsService);
   private readonly device = inject(DeviceService);
   private readonly deviceLock = inject(DeviceLock);
   private readonly toasts = inject(ToastNotificationService);
 
+  /** What the device holds belongs to the server of an earlier address, until somebody gets in at the new one. */
+  private isOtherServer = false;
+
   /** True when the technician is let in. */
   async logIn(entries: LoginEntries): Promise<boolean> {
+    const { url } = this.appSettings;
+    this.isOtherServer ||= !!url && url !== entries.serverUrl;
     const { success, httpStatus } = await this.authService.login({
       url: entries.serverUrl,
       deviceId: await this.device.getDeviceId(),
@@ -46,8 +51,9 @@ export class LoginProcedure {
     return false;
   }
 
-  private async handleSuccessfulLogin(entries: LoginEntries): Promise<boolean> {
-    const { userName: userId, serverUrl, resetMasterData } = entries;
+  private async handleSuccessfulLogin({ userName: userId, serverUrl }: LoginEntries): Promise<boolean> {
+    const resetMasterData = this.isOtherServer;
+    this.isOtherServer = false;
     const { success, response } = await this.loginService.login({ userId, serverUrl, resetMasterData });
     const message = messages[response];
     if (message) await this.showLoginError(message);

@@ -53,7 +53,6 @@ export class LoginPage implements ViewDidEnter {
 
   private readonly passwordField = viewChild.required<ElementRef<HTMLIonInputElement>>('passwordField');
   private serverUrl = inject(OxelEnvironmentToken).serverUrl;
-  private resetMasterData = false;
 
   constructor() {
     this.appSettings.selectUrl.pipe(takeUntilDestroyed()).subscribe((url) => (this.serverUrl = url));
@@ -93,9 +92,7 @@ export class LoginPage implements ViewDidEnter {
     });
     await modal.present();
     const { data } = await modal.onDidDismiss<{ serverUrl: string }>();
-    if (!data) return;
-    this.resetMasterData = this.serverUrl !== data.serverUrl;
-    this.serverUrl = data.serverUrl;
+    if (data) this.serverUrl = data.serverUrl;
   }
 
   private async logIn(): Promise<boolean> {
@@ -105,7 +102,6 @@ export class LoginPage implements ViewDidEnter {
       userName: this.userId(),
       password: this.password(),
       serverUrl: this.serverUrl,
-      resetMasterData: this.resetMasterData,
     });
   }
 
