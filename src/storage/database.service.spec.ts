@@ -87,6 +87,9 @@ it('lets what is written while an answer is under way win, in the store as in th
   ];
   expect(received[0]['Task'].items).toEqual(expected);
   expect(await database.select('Task', SyncContext.Default)).toEqual(expected);
+  // What else has changed in the written record is fetched by the next synchronisation.
+  const books = await database.getCacheItems(SyncContext.Default);
+  expect(books.find(({ name }) => name === 'Task')).toMatchObject({ local: [1, 3], idsToRenew: [1] });
 });
 
 it('hands over many records as one change, converted ahead', async () => {

@@ -7,6 +7,7 @@ import type { EntityId, EntityRecord } from '../core/entities/entity-slice';
 import { SyncContext } from '../core/entities/sync-context';
 import { giveWay } from '../core/utility/functions/give-way';
 import { oneAfterAnother } from '../core/utility/functions/one-after-another';
+import { isEmptyObject } from '../core/utility/records/records';
 import { convertAhead } from '../state/entities/convert-items';
 import { EntitiesStateToken, type EntitiesStateModel, sliceOf } from '../state/entities/entities-state.model';
 import type { CacheItem } from './cache/cache-item';
@@ -135,7 +136,9 @@ export class DatabaseService {
    * without: a database that cannot be read ends in the log.
    */
   async appStart(): Promise<void> {
-    const work = this.receiveChanges(({ handlers }, receive) => handlers.appStart(receive)).then(() => true);
+    const work = this.receiveChanges(SyncContext.Default, ({ handlers }, receive) =>
+      handlers.appStart(receive),
+    ).then(() => true);
     this.started.next((await this.logFailure(work, 'loading the stored records failed')) ?? false);
   }
 
@@ -151,7 +154,7 @@ export class DatabaseService {
     context: SyncContext = SyncContext.Default,
     sent: LocalChanges = {},
   ): Promise<readonly DeletedEntities[]> {
-    const { entitiesWithDelete, logs } = await this.receiveChanges(({ handlers }, receive) => {
+    const { entitiesWithDelete, logs } = await this.receiveChanges(context, ({ handlers }, receive) => {
       const queued = readQueue().map(({ ws, localChanges }) => ({ ws, localChanges }));
       return handlers.handleSyncResponse(answer, { context, queued, sent }, receive);
     });
@@ -164,6 +167,7 @@ export class DatabaseService {
    * latest state is also the last to arrive.
    */
   private receiveChanges<T>(
+    context: SyncContext,
     work: (worker: RemoteDatabase, receive: ChangeReceiver) => Promise<T>,
   ): Promise<T> {
     return this.inTurn(async () => {
@@ -177,7 +181,9 @@ export class DatabaseService {
           }),
         );
         const result = await this.worker.call((worker) => work(worker, receive));
-        this.changes.next(incoming.toChangeSet((name) => sliceOf(this.entities, name)?.idField ?? ''));
+        const idFieldOf = (name: string) => sliceOf(this.entities, name)?.idField ?? '';
+        this.changes.next(incoming.toChangeSet(idFieldOf));
+        await this.renewOverwritten(incoming.overwritten(idFieldOf), context);
         // What waits for the report, such as a screen to be drawn, gets a stretch of its own.
         await giveWay();
         return result;
@@ -185,6 +191,12 @@ export class DatabaseService {
         this.incoming = null;
       }
     });
+  }
+
+  /** The server has told its news of these records and would not do so again by itself. */
+  private async renewOverwritten(records: LocalChanges, context: SyncContext): Promise<void> {
+    if (isEmptyObject(records)) return;
+    await this.logFailure(this.renewRecords(records, context), 'renewing records failed');
   }
 
   private get entities(): EntitiesStateModel {

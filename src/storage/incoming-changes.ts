@@ -1,6 +1,12 @@
-import type { EntityChange, EntityChangeSet, NamedChange } from '../core/entities/entity-changes';
+import type {
+  EntityChange,
+  EntityChangeSet,
+  LocalChanges,
+  NamedChange,
+} from '../core/entities/entity-changes';
 import type { EntityId, EntityRecord, EntityTypeDescription } from '../core/entities/entity-slice';
 import { parseJson } from '../core/utility/records/json';
+import { isEmptyObject } from '../core/utility/records/records';
 import type { EntityDelete, EntityWrite } from './storage-records';
 
 type Collected = EntityChange & { readonly items: EntityRecord[] };
@@ -51,6 +57,19 @@ export class IncomingChanges {
         return [name, written ? layOver(change, written, idFieldOf(name)) : change];
       }),
     );
+  }
+
+  /**
+   * The records of the report that were written meanwhile, as changes without fields: what was written knows nothing of
+   * the other fields that came.
+   */
+  overwritten(idFieldOf: (entityName: string) => string): LocalChanges {
+    const overwritten = [...this.writtenMeanwhile].map(([name, written]) => {
+      const items = this.changes.get(name)?.items ?? [];
+      const ids = items.map((item) => String(item[idFieldOf(name)])).filter((id) => written.get(id));
+      return [name, Object.fromEntries(ids.map((id) => [id, {}]))] as const;
+    });
+    return Object.fromEntries(overwritten.filter(([, records]) => !isEmptyObject(records)));
   }
 
   private note(entityName: string, id: EntityId, record: EntityRecord | null): void {
