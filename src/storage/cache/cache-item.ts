@@ -82,6 +82,12 @@ export function dropChanges(item: CacheItem, ids: readonly EntityId[]): CacheIte
   return { ...item, changesToWrite: omitKeys(item.changesToWrite, ids) };
 }
 
+/** For whoever works on the device next: he tells the server nothing of it, and gets the server's values. */
+export function forgetChanges(item: CacheItem): CacheItem {
+  const changed = toKeys(Object.keys(item.changesToWrite), item.idType);
+  return { ...item, changesToWrite: {}, idsToRenew: [...item.idsToRenew, ...changed] };
+}
+
 /** Takes note of records that are now held, and of the latest time at which the server changed one. */
 export function addHeld(item: CacheItem, records: readonly HeldRecord[]): CacheItem {
   const ids = records.map(({ id }) => id);

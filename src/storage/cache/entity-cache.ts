@@ -4,7 +4,7 @@ import { EntitySchema, isCustomEntityName } from '../../core/entities/entity-sch
 import { SyncContext } from '../../core/entities/sync-context';
 import { isDefined } from '../../core/utility/values/type-tests';
 import type { CacheRegistration, EntityIdInfo } from '../storage-records';
-import { type CacheItem, createCacheItem, hasPendingChanges, toKeys } from './cache-item';
+import { type CacheItem, createCacheItem, forgetChanges, hasPendingChanges, toKeys } from './cache-item';
 
 type ItemsByName = ReadonlyMap<string, CacheItem>;
 
@@ -79,11 +79,14 @@ export class EntityCache {
     );
   }
 
-  /** Forgets everything but the technician's own records of the types that keep their table. */
+  /** Forgets everything but the technician's own records of the types that keep their table, as the server knows them. */
   clear(keep: readonly string[]): EntityCache {
     return this.getItems(SyncContext.Default)
       .filter(({ name, customEntity }) => keep.includes(name) && !customEntity)
-      .reduce<EntityCache>((cache, item) => cache.setItem(item, SyncContext.Default), EntityCache.empty);
+      .reduce<EntityCache>(
+        (cache, item) => cache.setItem(forgetChanges(item), SyncContext.Default),
+        EntityCache.empty,
+      );
   }
 }
 

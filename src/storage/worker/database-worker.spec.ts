@@ -239,14 +239,17 @@ describe('at the start', () => {
 });
 
 it('clears everything but the key and what is to be kept', async () => {
-  await worker.database.upsert('Task', [row({ Nr: 1 })], Default);
+  await worker.database.upsert('Task', [row({ Nr: 1 }, ['Nr'])], Default);
   await worker.database.upsert('Customer', [row({ Nr: 2 })], Default);
   await worker.database.upsert('settings', [{ id: 'token', data: '{"token":"x"}' }], Default);
   await worker.handlers.clearData(['Task', 'settings']);
   await restart();
   const filled = Object.entries(await worker.database.selectAll()).filter(([, records]) => records.length);
   expect(filled.map(([table]) => table).sort()).toEqual(['Task', 'cache', 'settings']);
-  expect((await worker.database.getCacheItems(Default)).map(({ name }) => name)).toEqual(['Task']);
+  // The next technician must not tell the server what the last one has changed.
+  expect(await worker.database.getCacheItems(Default)).toMatchObject([
+    { name: 'Task', changesToWrite: {}, idsToRenew: [1] },
+  ]);
 });
 
 it('reads nothing from a table that does not exist, nor the key', async () => {
