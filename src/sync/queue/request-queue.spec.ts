@@ -128,6 +128,23 @@ describe('a run of the queue', () => {
   });
 });
 
+it('news wanted of a context come from it, though changes of another one go first', async () => {
+  server.next('MobileData', { after: seconds(5) });
+  await phone.queue.forceSync();
+  await pass(seconds(1));
+  phone.data.updateAndWrite('Task', 5, { Comment: 'Key' });
+  void reportState(5);
+  phone.context.next(SyncContext.CustomerBase);
+  let latest: unknown;
+  const contextOf = ({ body }: { body: string }) => JSON.parse(body).SyncContext;
+  const syncs = () => server.received.filter(({ ws }) => ws === 'MobileData').map(contextOf);
+  void TestBed.inject(DataService)
+    .loadCallById(8)
+    .then(() => (latest = syncs().at(-1)));
+  await pass(seconds(10));
+  expect([latest, syncs()]).toEqual(['CustomerBase', ['Default', 'Default', 'CustomerBase']]);
+});
+
 it('a synchronisation asked for while another one fails begins as soon as that is over', async () => {
   server.next('MobileData', 'lost');
   await phone.queue.forceSync();

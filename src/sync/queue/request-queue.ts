@@ -165,7 +165,7 @@ export class RequestQueue {
       case 'survey':
         return void this.survey(effect.step);
       case 'buildSync':
-        this.awaitedSyncs.begin();
+        if (effect.context === this.syncContext.getActiveSyncContext()) this.awaitedSyncs.begin();
         return void this.buildSync(effect);
       case 'send':
         return void this.send(effect.sending);

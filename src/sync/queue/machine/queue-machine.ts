@@ -136,7 +136,9 @@ class Turn {
     const context = suspected?.syncContextName ?? this.contextToSynchronise(pending, run);
     if (!context) return this.sendFront(run);
     const offered = { ...run.offered, [context]: changesIn(pending, context) };
-    this.change({ syncNext: false, run: { ...run, offered } });
+    // Whoever waits for news of the active context gets none from another one.
+    const syncNext = this.state.syncNext && context !== this.around.activeContext;
+    this.change({ syncNext, run: { ...run, offered } });
     this.do({ type: 'buildSync', step: run.step, context, isWithoutChanges: leavesOutChanges(run) });
   }
 
@@ -146,8 +148,7 @@ class Turn {
    */
   private contextToSynchronise(pending: PendingChanges, run: Run): SyncContext | null {
     const { activeContext } = this.around;
-    const isRequestNext = run.hasJustSynchronised && !this.state.queue.isEmpty;
-    if (this.state.syncNext && !isRequestNext) return activeContext;
+    if (this.state.syncNext && !(run.hasJustSynchronised && this.isRequestReady)) return activeContext;
     const context = contextWithNewChanges(pending, run.offered, activeContext);
     if (context) this.log('ProceedQueue: Added MobileData sync request due to local changes.');
     return context;
@@ -235,8 +236,7 @@ class Turn {
 
   /** The server may still take requests. But none overtakes what was entered before it. */
   private canGoOnWithout(answer: Answer): boolean {
-    const isNextReady = this.state.isOpen && !this.state.queue.isEmpty;
-    return isAnswered(answer) && !carriesChanges(answer) && isNextReady;
+    return isAnswered(answer) && !carriesChanges(answer) && this.isRequestReady;
   }
 
   /** After some minutes the changes themselves may be the reason why a synchronisation fails. */
@@ -351,6 +351,10 @@ class Turn {
   private whileRunning(step: number, act: (run: Run) => void): void {
     const { run } = this.state;
     if (run?.step === step) act(run);
+  }
+
+  private get isRequestReady(): boolean {
+    return this.state.isOpen && !this.state.queue.isEmpty;
   }
 
   private get isRunning(): boolean {
