@@ -28,6 +28,7 @@ import { MomentFieldComponent } from '../../../work/pauses/form/moment-field.com
 import { cityLine } from '../list/customer-address';
 import { activeRecord } from '../parts/active-record';
 import { callCreateOutput } from '../parts/call-create-output';
+import { taskTypeLabel } from '../parts/task-type-label';
 import { CreateCallService } from './create-call.service';
 import { emptyNewCallForm, findContradiction, type NewCallForm } from './new-call-form';
 
@@ -91,6 +92,8 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
   protected readonly selectedTaskType = computed(
     () => this.taskTypes().find(({ Nr }) => Nr === this.form().taskTypeId) ?? this.taskTypes().at(0),
   );
+
+  protected readonly labelOf = taskTypeLabel;
 
   protected readonly isSending = signal(false);
 
