@@ -20,6 +20,7 @@ import { InterpolationService } from '../../../expressions/services/interpolatio
 import { TypedValuesService } from '../../../layout/form/typed-values.service';
 import { placeOf } from '../../../layout/model/layout-context';
 import { ModalController } from '../../../platform/overlays/modal-controller';
+import { selectContextEntityChain } from '../../../state/oxel/context-entity-chain';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
 import { ButtonWithSpinnerComponent } from '../../../widgets/forms/button-with-spinner.component';
 import { titleScreen } from '../../../widgets/header/title-screen';
@@ -123,7 +124,7 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
     try {
       const result = await this.createCallService.createCall({
         ...this.form(),
-        customerNr: this.customer()?.Nr,
+        customerNr: this.customer()?.Nr ?? this.findCustomerNr(),
         taskTypeId: this.selectedTaskType()?.Nr,
       });
       // Who has closed the form meanwhile is at other work.
@@ -137,6 +138,12 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
 
   protected cancelCallCreation(): void {
     this.finishTask();
+  }
+
+  /** By the process: after a restart the customer's record is loaded anew. */
+  private findCustomerNr(): number | undefined {
+    const entity = this.store.selectSnapshot(selectContextEntityChain(this.parentGuid())).at(-1);
+    return entity?.entityName === 'Customer' ? Number(entity.entityId) : undefined;
   }
 
   private fill(form: NewCallForm): void {
