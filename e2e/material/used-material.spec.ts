@@ -58,6 +58,25 @@ test('material used on a call comes from the van first, and the server gets it o
   await expect.poll(() => bookings(server)).toEqual(['3 from 1', '2 from 0', '1.1 from 1', '1.2 from 0']);
 });
 
+test('material that is missing on a call is ordered for it', async ({ page, application, server }) => {
+  await goToMaterial(page, application, server);
+  await press(page, 'Order');
+  await row(page, 'Circulation pump').locator('ion-checkbox').click();
+  await press(page, 'Actions');
+  await page.locator('ion-action-sheet').getByText('For this call').click();
+  await page.locator('oxel-material-new-order-modal oxel-amount button').last().click();
+  await press(page, 'New order');
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await page.getByRole('button', { name: 'No' }).click();
+  const lastOrder = () => server.world.records.all('MaterialOrder').at(-1);
+  await expect
+    .poll(lastOrder)
+    .toMatchObject({ MaterialMasterNr: 502, Quantity: 1, ToType: 3, TaskID: 'C-17' });
+  await page.getByTestId('materialOrderContinueButton').click();
+  await leave(page, 'Material');
+  await expect(button(page, 'OK')).toBeVisible();
+});
+
 test('material booked in the cellar waits for the network, also over a restart, and a refusal is told', async ({
   page,
   context,

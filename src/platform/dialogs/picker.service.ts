@@ -17,7 +17,7 @@ export class PickerService {
         okText: this.localization.translate('global_label_button_ok'),
         cancelText: this.localization.translate('global_label_button_cancel'),
       },
-      cssClass: 'picker-sheet',
+      cssClass: 'sheet',
       backdropDismiss: false,
       keyboardClose: false,
     });

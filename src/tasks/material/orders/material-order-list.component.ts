@@ -24,7 +24,10 @@ interface MaterialOrderListConfig {
   styles: `
     :host {
       display: block;
+      box-sizing: border-box;
       height: 100%;
+      padding-top: calc(var(--oxel-content-top, calc(var(--size-XL) + var(--size-L))) - var(--size-M));
+      background: var(--look-paper);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
