@@ -1,7 +1,18 @@
 import type { Locator, Page } from '@playwright/test';
 import { Gallery, test as galleryTest } from './components/gallery';
 import { inspect } from './inspect';
-import { button, callCard, nextOfReport, openStep } from './running-line/working-day';
+import {
+  article,
+  careHome,
+  choose,
+  leave as leaveDelivery,
+  openStop,
+  startDriving,
+  swimmingPool,
+  tick,
+  unload,
+} from './material/driver';
+import { button, callCard, nextOfReport, openStep, press } from './running-line/working-day';
 import { logIn } from './technician';
 import { expect, test } from './trial';
 
@@ -21,6 +32,8 @@ const mainLine: readonly [screen: string, leave: (page: Page) => Locator][] = [
   ['report', nextOfReport],
   ['customer report', nextOfReport],
 ];
+
+const napkins = 'LH-8836-2226';
 
 const nextOf = (page: Page, step: string) =>
   openStep(page, step).locator('oxel-button').filter({ hasText: 'Next' });
@@ -48,6 +61,40 @@ test('every screen of the working day can be read, heard and touched', async ({
     await leave(page).click();
   }
   await inspectSideLines(page);
+});
+
+test('every screen of a delivery can be read, heard and touched', async ({ page, application, server }) => {
+  test.slow();
+  await startDriving(page, application, server);
+  await inspect(page, 'truck');
+  for (const loaded of [swimmingPool, napkins]) await tick(page, loaded).click();
+  await press(page, 'Send');
+  await inspect(page, 'packages left');
+  await press(page, 'Send');
+
+  await openStop(page, careHome);
+  await inspect(page, 'packages to unload');
+  await press(page, 'Scan');
+  await inspect(page, 'scan page');
+  await unload(page, '2226', napkins);
+  await inspect(page, 'unloaded package');
+  await leaveDelivery(page, 'Unload');
+  await inspect(page, 'packages to hand over');
+  await press(page, 'Send');
+  await inspect(page, 'articles');
+  await article(page, 'Milk').locator('oxel-amount button').first().click();
+  await expect(page.getByTestId('returnReasons')).toBeVisible();
+  await inspect(page, 'reasons of an article');
+  await choose(page, 'Damaged on the way');
+  await leaveDelivery(page, 'Articles');
+  await inspect(page, 'empties');
+  await leaveDelivery(page, 'Empties');
+  await expect(page.locator('ion-popover ion-item').first()).toBeVisible();
+  await inspect(page, 'reasons of an order');
+  await choose(page, 'Ordered twice');
+  await inspect(page, 'orders');
+  await leaveDelivery(page, 'Returns');
+  await inspect(page, 'checkout');
 });
 
 galleryTest('every component can be read and heard', async ({ page, gallery }) => {

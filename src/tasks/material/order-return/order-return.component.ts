@@ -11,7 +11,7 @@ import {
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { TranslocoPipe } from '@jsverse/transloco';
+import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
 import { switchMap } from 'rxjs';
 import type { EntityGroup } from '../../../core/entities/relations/entity-group';
 import type { OrderReturnsReason, Purchase } from '../../../core/entities/entity-types';
@@ -59,6 +59,7 @@ interface PurchaseEntry {
   ],
   templateUrl: './order-return.component.html',
   styleUrl: './order-return.component.css',
+  host: { '(document:ionPopoverWillPresent)': 'nameChoices($event)' },
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -102,7 +103,15 @@ export class OrderReturnComponent extends LayoutTaskComponent<OrderReturnConfig>
       computed(() => ({ text: this.config().reasonPlaceholder, parentGuid: this.parentGuid() })),
     ).pipe(switchMap(({ text, parentGuid }) => this.texts.selectCustomTextValue(text, { parentGuid }))),
   );
-  protected readonly choiceOptions = { cssClass: 'return-reasons' };
+  private readonly plainQuestion = toSignal(
+    inject(TranslocoService).selectTranslate<string>('global_provide_reason'),
+  );
+  protected readonly question = computed(() => this.placeholder() || this.plainQuestion());
+  protected readonly choiceOptions = computed(() => ({
+    cssClass: 'return-reasons',
+    showBackdrop: true,
+    htmlAttributes: { role: 'dialog', 'aria-label': this.question() },
+  }));
 
   private isFirstList = true;
 
@@ -125,6 +134,11 @@ export class OrderReturnComponent extends LayoutTaskComponent<OrderReturnConfig>
   protected onReasonChange(nr: number, change: Event): void {
     const { value } = (change as CustomEvent<{ value: number }>).detail;
     this.entityData.updateAndWrite('Purchase', nr, { ReturnsReason: Math.max(value, 0) });
+  }
+
+  /** The kit calls a list what is a group of choices. */
+  protected nameChoices({ target }: Event): void {
+    (target as HTMLElement).querySelector('ion-select-popover ion-list')?.setAttribute('role', 'none');
   }
 
   private readonly toEntry = (group: EntityGroup): PurchaseEntry => ({
