@@ -22,6 +22,11 @@ it.each([
   expect(numbers(arrangePackages(rowsWith({ 2: missing }), order))).toEqual(expected);
 });
 
+it('keeps the packages of a call together, also where calls share their place in the tour', () => {
+  const rows = [91, 92, 91].map((Nr, at) => ({ Task: { Nr }, PurchasePackage: { NR: at + 1 } }));
+  expect(numbers(arrangePackages(rows, { field: pickUp }))).toEqual([2, 3, 1]);
+});
+
 it.each([
   ['nothing', {}, false, [1, 2]],
   ['a part of the last delivery', { 3: loaded }, false, [1, 2]],

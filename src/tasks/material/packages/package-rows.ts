@@ -24,7 +24,8 @@ export function arrangePackages(
 ): readonly PackageRow[] {
   const isPickup = field === 'pickUpPackageHandlingState';
   const expected = isPickup ? rows : rows.filter(({ PurchasePackage }) => !isLeftAtDepot(PurchasePackage));
-  const inTour = sortBy(expected, (a, b) => placeInTour(a) - placeInTour(b));
+  // Calls without a place of their own must not be mixed up either.
+  const inTour = sortBy(expected, (a, b) => placeInTour(a) - placeInTour(b) || a.Task.Nr - b.Task.Nr);
   return loadingInDeliverySequence ? inTour : inTour.reverse();
 }
 
