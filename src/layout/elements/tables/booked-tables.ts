@@ -92,6 +92,11 @@ export const serviceTable: BookedTable = {
   },
 };
 
+/** Material that was put back onto the van leaves a booking of nothing, which is not for the customer to sign. */
+export function isBooked({ MaterialPosting }: EntityGroup): boolean {
+  return MaterialPosting?.Quantity !== 0;
+}
+
 /** A row's values by column. */
 export function rowOf(
   { columns }: BookedTable,

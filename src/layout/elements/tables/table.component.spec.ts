@@ -28,6 +28,7 @@ it('shows the materials of the call, also those whose master record is missing',
     { NR: 1, MaterialMaster: 5, ...booking },
     { NR: 2, MaterialMaster: 6, ...booking, Quantity: 1 },
     { NR: 3, MaterialMaster: 5, ...booking, TaskNr: 18 },
+    { NR: -1, MaterialMaster: 5, ...booking, Quantity: 0 },
   );
   const table = await tableOf(
     'materialTableColumn',

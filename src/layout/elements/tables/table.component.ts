@@ -5,7 +5,7 @@ import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { DataTableComponent } from '../../../widgets/data-table/data-table.component';
 import type { ElementConfig } from '../../model/layout-template';
 import { LayoutElementComponent } from '../layout-element.component';
-import { materialTable, rowOf, serviceTable } from './booked-tables';
+import { isBooked, materialTable, rowOf, serviceTable } from './booked-tables';
 
 interface TableConfig extends ElementConfig {
   /** A translation key. */
@@ -66,7 +66,9 @@ export class TableComponent extends LayoutElementComponent<TableConfig> {
     );
     return combineLatest([groups, this.localization.translationChanged]).pipe(
       map(([groups]) =>
-        groups.map((group) => rowOf(table, group, (key) => this.localization.translate(key))),
+        groups
+          .filter(isBooked)
+          .map((group) => rowOf(table, group, (key) => this.localization.translate(key))),
       ),
     );
   });

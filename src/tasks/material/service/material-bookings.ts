@@ -92,12 +92,13 @@ export class MaterialBookings {
     else if (wanted !== quantityIn(changeable)) await this.splitAnew(changeable, used);
   }
 
-  /** Sets how much of a material the call takes from the van. */
+  /** Sets how much of a material the call takes from the van. What goes back leaves its booking behind, to be used again. */
   async takeFromVan(parentGuid: string, materialMasterNr: number, quantity: number): Promise<void> {
     const taskNr = this.getTaskNr(parentGuid);
     const [booked] = this.getPostingsOnCall(materialMasterNr, taskNr);
     if (booked) {
-      if (quantity > 0 || (await this.confirmRemoval())) this.setQuantity(booked.NR, quantity);
+      if (booked.Quantity === quantity) return;
+      if (quantity > 0 || (await this.confirmRemoval())) this.changeQuantity(booked.NR, quantity);
     } else if (quantity > 0) {
       const used = { taskNr, materialMasterNr, quantity };
       this.entityData.upsert('MaterialPosting', [this.getMaterialPostingItemToCreate(used, this.van)]);
@@ -106,11 +107,14 @@ export class MaterialBookings {
 
   /** An amount of 0 removes the booking. What a request carries meanwhile stays as it is. */
   setQuantity(nr: number, quantity: number): void {
-    if (!this.underWay.isOnlyHere('MaterialPosting', nr)) return;
+    if (quantity > 0) this.changeQuantity(nr, quantity);
+    else if (this.underWay.isOnlyHere('MaterialPosting', nr)) this.entityData.delete('MaterialPosting', [nr]);
+  }
+
+  private changeQuantity(nr: number, Quantity: number): void {
     const posting = this.entityData.getById('MaterialPosting', nr);
-    if (!posting || posting.Quantity === quantity) return;
-    if (quantity > 0) this.entityData.update('MaterialPosting', nr, { Quantity: quantity });
-    else this.entityData.delete('MaterialPosting', [nr]);
+    if (!posting || posting.Quantity === Quantity || !this.underWay.isOnlyHere('MaterialPosting', nr)) return;
+    this.entityData.update('MaterialPosting', nr, { Quantity });
   }
 
   private bookOnCall(used: UsedMaterial): void {

@@ -117,6 +117,21 @@ describe('What is known of material', () => {
     expect(yesNo).toHaveBeenCalledTimes(2);
   });
 
+  it('is booked anew under the same number when it had gone back onto the van', async () => {
+    const take = (quantity: number) => bookings.takeFromVan('', 501, quantity);
+    const booked = () => postings().map(({ NR, Quantity }) => [NR, Quantity]);
+    await take(2);
+    yesNo.mockResolvedValueOnce(false);
+    await take(0);
+    expect(booked()).toEqual([[-1, 2]]);
+    await take(0);
+    await take(0);
+    expect(booked()).toEqual([[-1, 0]]);
+    expect(yesNo).toHaveBeenCalledTimes(2);
+    await take(3);
+    expect(booked()).toEqual([[-1, 3]]);
+  });
+
   it('stays as a waiting request tells it, and counts', async () => {
     putOnVan(9);
     await use(3);
