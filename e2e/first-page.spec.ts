@@ -55,7 +55,9 @@ async function transferredUntilUsable(page: Page): Promise<number> {
     const { startTime: usable } = performance.getEntriesByName('usable')[0];
     const resources = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
     const [document] = performance.getEntriesByType('navigation') as PerformanceResourceTiming[];
-    return [document, ...resources]
+    // The browser sometimes asks for the page's symbol twice.
+    const files = new Map([document, ...resources].map((file) => [file.name, file]));
+    return [...files.values()]
       .filter(({ name, startTime }) => startTime < usable || name.endsWith('.woff2'))
       .map(({ name, transferSize, encodedBodySize, decodedBodySize }) => ({
         path: new URL(name).pathname,

@@ -64,7 +64,8 @@ test('blanks that the keyboard adds, and an address without "http://", let the t
   server,
 }) => {
   await page.goto(application);
-  await page.getByTestId('loginSettings').click();
+  // A glove taps twice; they open once.
+  await page.getByTestId('loginSettings').dblclick();
   await page
     .getByTestId('loginSettingsServerUrl')
     .locator('input')

@@ -1,7 +1,4 @@
-// Each from its own file: the index would bring to the first page what all others use of it.
-import { differenceInDays } from 'date-fns/differenceInDays';
-import { differenceInMinutes } from 'date-fns/differenceInMinutes';
-import { differenceInSeconds } from 'date-fns/differenceInSeconds';
+import { differenceInDays, differenceInMinutes, differenceInSeconds } from 'date-fns';
 
 /* The earlier time comes first; what is left of the last unit is cut off. */
 

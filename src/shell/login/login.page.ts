@@ -53,6 +53,7 @@ export class LoginPage implements ViewDidEnter {
 
   private readonly passwordField = viewChild.required<ElementRef<HTMLIonInputElement>>('passwordField');
   private serverUrl = inject(OxelEnvironmentToken).serverUrl;
+  private settings?: Promise<void>;
 
   constructor() {
     this.appSettings.selectUrl.pipe(takeUntilDestroyed()).subscribe((url) => (this.serverUrl = url));
@@ -83,7 +84,12 @@ export class LoginPage implements ViewDidEnter {
     }
   }
 
-  protected async openLoginSettings(): Promise<void> {
+  /** A hurried finger taps twice before the settings are loaded: they open once. */
+  protected openLoginSettings(): void {
+    this.settings ??= this.chooseSettings().finally(() => (this.settings = undefined));
+  }
+
+  private async chooseSettings(): Promise<void> {
     const { LoginSettingsComponent } = await import('./login-settings.component');
     const { ModalController } = await import('../../platform/overlays/modal-controller');
     const modal = await this.injector.get(ModalController).create({

@@ -7,7 +7,10 @@ describe('a second tap', () => {
 
   beforeEach(() => {
     tapped.length = 0;
-    document.body.innerHTML = `<button id="below"></button><ion-alert><button id="answer"></button></ion-alert>`;
+    document.body.innerHTML = `<ion-app>
+      <main><button id="below"></button><oxel-floating-menu><button id="choice"></button></oxel-floating-menu></main>
+      <ion-action-sheet><button id="answer"></button></ion-action-sheet>
+    </ion-app>`;
     for (const button of document.querySelectorAll('button'))
       button.addEventListener('click', () => tapped.push(button.id));
   });
@@ -28,5 +31,11 @@ describe('a second tap', () => {
     tap('answer', firstAt);
     second();
     expect(tapped).toEqual(expected);
+  });
+
+  it('below the menu that it closed goes nowhere', () => {
+    tap('choice', 6000);
+    tap('below', 6100);
+    expect(tapped).toEqual(['choice']);
   });
 });
