@@ -80,6 +80,16 @@ describe('a run of the queue', () => {
     expect(comment).toBe('Key');
   });
 
+  it('lets none overtake it either while the database worker is still asked for changes', async () => {
+    phone.answerTimeOfWorker = () => 50;
+    phone.queue.proceedQueueIfNecessary();
+    await pass(25);
+    phone.data.updateAndWrite('Task', 5, { Comment: 'Key' });
+    void reportState(5);
+    await pass(seconds(10));
+    expect(server.arrived.slice(0, 2)).toEqual(['MobileData 1', 'MobileSetCallState 1']);
+  });
+
   it('brings news while a refused request waits', async () => {
     server.decideFate = ({ ws }) => (ws === 'MobileSendTimeStamp' ? 77 : 0);
     await phone.send('MobileSendTimeStamp');

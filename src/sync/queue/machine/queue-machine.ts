@@ -122,7 +122,8 @@ class Turn {
 
   private nextStep(memory: Pick<Run, 'hasJustSynchronised' | 'offered' | 'suspicion'>): void {
     const step = this.state.lastStep + 1;
-    const run = { ...memory, step, since: this.around.now, patience: stuckAfter() };
+    const waiting = this.state.queue;
+    const run = { ...memory, step, waiting, since: this.around.now, patience: stuckAfter() };
     this.change({ lastStep: step, run });
     this.do({ type: 'survey', step });
   }
@@ -167,6 +168,8 @@ class Turn {
   private sendFront(run: Run): void {
     const front = this.state.isOpen && this.state.queue.getNext();
     if (!front) this.finish(run);
+    // What was entered before it came after the look for changes too.
+    else if (!run.waiting.has(front.item)) this.nextStep(run);
     else if (isSentOnce(front.item)) this.sendOnce(front, run);
     else this.send(front, run);
   }
@@ -191,7 +194,8 @@ class Turn {
     this.do({ type: 'status', status: 'proceed', item }, { type: 'send', sending: { step, index, item } });
   }
 
-  private finish({ hasJustSynchronised }: Run): void {
+  private finish({ hasJustSynchronised, offered }: Run): void {
+    if (this.state.syncNext) return this.nextStep({ hasJustSynchronised: false, offered });
     const reason = hasJustSynchronised ? 'requestQueue is empty' : 'request is null';
     this.log(`ProceedQueue: ${reason}. finishedQueue is executed.`);
     this.change({ run: null });

@@ -25,6 +25,8 @@ export interface QueueState {
 /** A run takes step after step: each looks for changes, sends one request and waits for its answer. */
 export interface Run {
   readonly step: number;
+  /** The requests that were there when the step began. */
+  readonly waiting: IndexedQueue;
   /** When the step began, or last got on. */
   readonly since: number;
   /** Milliseconds that it may take from then on. */

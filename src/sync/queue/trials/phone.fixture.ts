@@ -50,8 +50,11 @@ export class Phone {
   readonly givenUp: RequestResponse[] = [];
   /** The bodies of synchronisations whose answer has come in time. */
   readonly answeredSyncs: string[] = [];
+  /** Milliseconds until an answer of the database worker is here. */
+  answerTimeOfWorker = () => 0;
   isAuthorized = true;
   isRunning = false;
+  diedAt = 0;
   /** What a killed application had under way never ends. */
   private run = 0;
   private stepsToLive = Infinity;
@@ -102,6 +105,7 @@ export class Phone {
   kill(): void {
     if (!this.isRunning) return;
     this.isRunning = false;
+    this.diedAt = Date.now();
     this.run++;
     this.stepsToLive = Infinity;
     this.queue.stopPeriodicSync();
@@ -154,7 +158,10 @@ export class Phone {
       provide(ANSWER_HANDLERS, {}),
       provide(DeviceLock, { performDeviceIdLock: noop }),
       provide(SendProblemService, {}),
-      provide(DatabaseWorkerClient, databaseWorker()),
+      provide(
+        DatabaseWorkerClient,
+        databaseWorker(() => this.answerTimeOfWorker()),
+      ),
       provide(FileLogService, {
         writeLogMessage: (text: string) => log.push(text),
         writeLogError: (error: unknown, where: string) => log.push(`${where} | ${error}`),
@@ -179,7 +186,7 @@ export class Phone {
 type Access = <T>(act: () => T | Promise<T>) => Promise<T>;
 
 /** The worker on the thread of the test. */
-function databaseWorker() {
+function databaseWorker(answerTime: () => number) {
   const worker = createDatabaseWorker();
   const failures = new Subject();
   const messages = new Subject();
@@ -187,9 +194,14 @@ function databaseWorker() {
     reportFailure: (error, context) => failures.next({ error, context }),
     writeLogMessage: (text) => messages.next(text),
   });
+  let lastAnswer: Promise<unknown> = Promise.resolve();
   const call = async <T>(operation: (worker: DatabaseWorker) => T) => {
     await opened;
-    return operation(worker);
+    const result = await operation(worker);
+    const time = answerTime();
+    // They come in their order.
+    if (time) await (lastAnswer = Promise.all([lastAnswer, delay(time)]));
+    return result;
   };
   return { failures, messages, call };
 }

@@ -49,6 +49,7 @@ export class WorkingDay {
   readonly phone = new Phone(this.server);
   private readonly random: Random;
   private readonly entries = new Map<number, Entry>(calls.map((call) => [call, {}]));
+  private readonly enteredAt = new Map<number, number>();
   private weather: Weather = 'good';
   private lastNumber = 0;
   /** What the latest event reported. */
@@ -73,7 +74,10 @@ export class WorkingDay {
   constructor(
     seed: number,
     private readonly isOdd = false,
+    private readonly isSlow = false,
   ) {
+    const slowness = new Random(seed);
+    if (isSlow) this.phone.answerTimeOfWorker = () => slowness.below(80);
     this.random = new Random(seed);
     this.phone.providers.push(numberBookings);
     this.server.decideFate = (request) => this.decideFate(request);
@@ -109,12 +113,25 @@ export class WorkingDay {
   }
 
   private async keepRunning(): Promise<void> {
+    if (!this.phone.isRunning) this.forgetUncertain();
     while (!this.phone.isRunning) {
       this.noteAnswers();
       this.forgetAnswers();
       void this.phone.start();
       await pass(seconds(3));
     }
+  }
+
+  /** A slow phone may have stored what was entered in its last moments, or not. */
+  private forgetUncertain(): void {
+    for (const [call, time] of this.enteredAt) {
+      if (this.isSlow && time > this.phone.diedAt - seconds(5)) this.forgetEntries(call);
+    }
+  }
+
+  private forgetEntries(call: number): void {
+    this.entries.set(call, {});
+    this.notes.delete(call);
   }
 
   /** What the application had not yet stored when it died is sent again, also over what the office wrote since. */
@@ -129,6 +146,7 @@ export class WorkingDay {
     const call = this.random.pick(calls);
     const statusBefore = this.phone.call(call)?.Status;
     this.entered = null;
+    this.enteredAt.set(call, Date.now());
     const happening = this.random.pick([
       () => this.reportState(call),
       () => this.reportState(call),
@@ -150,9 +168,8 @@ export class WorkingDay {
     ]);
     happening();
     await pass(0);
-    if (this.phone.isRunning) return;
-    this.entries.set(call, {});
-    this.notes.delete(call);
+    if (this.phone.isRunning || this.isSlow) return;
+    this.forgetEntries(call);
     if (this.entered) this.checkWhole(this.entered, statusBefore);
   }
 

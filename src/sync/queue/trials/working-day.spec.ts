@@ -8,13 +8,18 @@ const firstDay = Number(process.env['OXEL_FIRST_DAY'] ?? 1);
 afterEach(useRealTime);
 
 it.each([
-  ['a plain server', false],
-  ['an odd server', true],
-])(`brings everything home on ${days} working days with %s`, { timeout: 3_600_000 }, async (_, isOdd) => {
-  for (let seed = firstDay; seed < firstDay + days; seed++) {
-    useVirtualTime();
-    const day = new WorkingDay(seed, isOdd);
-    await day.live();
-    expect(day.complaints, `day ${seed}`).toEqual([]);
-  }
-});
+  ['a plain server', false, false],
+  ['an odd server', true, false],
+  ['a slow phone', false, true],
+])(
+  `brings everything home on ${days} working days with %s`,
+  { timeout: 3_600_000 },
+  async (_, isOdd, isSlow) => {
+    for (let seed = firstDay; seed < firstDay + days; seed++) {
+      useVirtualTime();
+      const day = new WorkingDay(seed, isOdd, isSlow);
+      await day.live();
+      expect(day.complaints, `day ${seed}`).toEqual([]);
+    }
+  },
+);
