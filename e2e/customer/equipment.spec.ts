@@ -40,9 +40,11 @@ test('the call is given to another object, which shows at once and outlasts what
   await page.locator('ion-modal').getByText('OK').click();
   await expect(assigned(page)).toContainText('Circulation pump UP-1');
   records.change('Task', 17, { Comment: 'Ring twice' });
+  const { length } = server.world.received.all;
   await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
   await page.getByTestId('requestQueueSync').click();
-  await expect.poll(() => server.world.received.all.at(-1)?.service).toBe('MobileData');
+  const arrived = () => server.world.received.all.slice(length).map(({ service }) => service);
+  await expect.poll(arrived).toContain('MobileData');
   await expect(assigned(page)).toContainText('Circulation pump UP-1');
 
   answers.set('MobileEditObjectAssignment', []);

@@ -1,5 +1,7 @@
-import { type Locale, setDefaultOptions } from 'date-fns';
+import type { Locale } from 'date-fns';
 import { enGB } from 'date-fns/locale/en-GB';
+// From its own file: the index would bring to the first page what all others use of it.
+import { setDefaultOptions } from 'date-fns/setDefaultOptions';
 
 /** Each language's words for dates are loaded when it is first used. */
 const loaders = new Map<string, () => Promise<Locale>>(

@@ -1,4 +1,7 @@
-import { isSameDay, parseISO, startOfDay } from 'date-fns';
+// Each from its own file: the index would bring to the first page what all others use of it.
+import { isSameDay } from 'date-fns/isSameDay';
+import { parseISO } from 'date-fns/parseISO';
+import { startOfDay } from 'date-fns/startOfDay';
 import { isDateString, isValidDate } from './date-tests';
 
 /** The day on which the server dates a mere time of day. */

@@ -91,11 +91,13 @@ export class SideMenuComponent {
 
   /** A menu that is still opening takes no notice: it closes as soon as it stands open. */
   private async closeMenu(): Promise<void> {
-    if (await this.menus.close()) return;
     const menu = await this.menus.get();
     // Beside a wide page, or closed already by the logout: to wait for its opening would close the next one.
     if (!menu?.classList.contains('show-menu')) return;
-    await firstValueFrom(merge(fromEvent(menu, 'ionDidOpen'), fromEvent(menu, 'ionDidClose')));
-    await this.menus.close();
+    // Listened for before the question: it may stand open by the time of the answer.
+    const settled = firstValueFrom(merge(fromEvent(menu, 'ionDidOpen'), fromEvent(menu, 'ionDidClose')));
+    if (await menu.close()) return;
+    await settled;
+    await menu.close();
   }
 }

@@ -1,6 +1,6 @@
 import { isValidDate, isDateString } from '../../core/dates/date-tests';
 import { daysBetween } from '../../core/dates/differences';
-import { formatWithLocale } from '../../core/dates/date-texts';
+import { toLocalIsoDay } from '../../core/dates/iso-texts';
 import { readDate } from '../../core/dates/server-dates';
 import { stringifyValue } from '../../core/utility/records/json';
 
@@ -22,7 +22,7 @@ export function describeError(error: unknown): string {
 }
 
 export function getLogFileName(day: Date): string {
-  return `${formatWithLocale(day, 'yyyy-MM-dd')}.txt`;
+  return `${toLocalIsoDay(day)}.txt`;
 }
 
 /** The local day of a log file, null for a file that is none. */

@@ -1,4 +1,5 @@
 import type { CallListItem } from '../../../work/day/call-list-item';
+import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import { SetActive } from '../../../state/entities/entities.actions';
 import { selectActiveId } from '../../../state/entities/entities.selectors';
@@ -32,17 +33,26 @@ describe('LoadCallByIdService', () => {
     useValue: { showLoadingSpinner: async () => ({ dismiss }) },
   };
 
+  const alert = vi.fn();
+  const alerts = { provide: AlertService, useValue: { alert } };
+
   it.each([
-    ['comes', { success: true }, true, 4711],
-    ['does not come', { success: false }, false, null],
-    ['is not answered', null, false, null],
-  ])('turns to the call that was named if it %s', async (_, answer, Success, active) => {
-    const trial = new TaskTrial(spinner).reach(null, { Type: 'CallCreateOutput', CallId: '4711' });
+    ['it comes', { success: true }, 4711, []],
+    ['the office has just deleted it', { success: true }, 12, ['material_booking_failure_call_notfound']],
+    ['the server fails', { success: false }, 4711, ['global_connection_error']],
+    ['nobody answers', null, 12, ['global_connection_error']],
+  ])('turns to the call that was named, or says why not: %s', async (_, answer, held, told) => {
+    alert.mockReset();
+    const trial = new TaskTrial(spinner, alerts)
+      .hold('Task', { Nr: held })
+      .reach(null, { Type: 'CallCreateOutput', CallId: '4711' });
+    const Success = !told.length;
     trial.dataService.loadCallById.mockResolvedValue(answer);
     await trial.run(LoadCallByIdService);
     expect(trial.dataService.loadCallById).toHaveBeenCalledWith(4711);
     expect(trial.output).toEqual({ Type: 'LoadCallByIdOutput', Success });
-    expect(activeId(trial, 'Task')).toBe(active);
+    expect(activeId(trial, 'Task')).toBe(Success ? 4711 : null);
+    expect(alert.mock.calls.flat()).toEqual(told);
     expect(dismiss).toHaveBeenCalled();
   });
 

@@ -1,9 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
+import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import { selectTaskOutputFor } from '../../../state/oxel/overlay.selectors';
 import { DataService } from '../../../sync/data/data.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+
+const callNotFound = 'material_booking_failure_call_notfound';
 
 /** Fetches the call that the task before has named, which may be none of the day's, and turns to it. */
 @Injectable({ providedIn: 'root' })
@@ -11,6 +14,7 @@ export class LoadCallByIdService extends ServiceTaskBase {
   private readonly dataService = inject(DataService);
   private readonly entityData = inject(EntityDataService);
   private readonly spinner = inject(LoadingSpinnerService);
+  private readonly alerts = inject(AlertService);
 
   async run(guid: string, parentGuid: string): Promise<void> {
     const id = Number(this.store.selectSnapshot(selectTaskOutputFor(parentGuid))?.['CallId']);
@@ -19,7 +23,15 @@ export class LoadCallByIdService extends ServiceTaskBase {
     this.finishTask(guid, { Type: 'LoadCallByIdOutput', Success: isLoaded });
   }
 
+  /** Without its record nobody could work on the call: the technician learns why it isn't opened. */
   private async load(id: number): Promise<boolean> {
+    const isAnswered = await this.askFor(id);
+    const isLoaded = isAnswered && this.entityData.getById('Task', id) !== null;
+    if (!isLoaded) await this.alerts.alert(isAnswered ? callNotFound : 'global_connection_error');
+    return isLoaded;
+  }
+
+  private async askFor(id: number): Promise<boolean> {
     const overlay = await this.spinner.showLoadingSpinner('load_call_by_id_spinner_message');
     try {
       return (await this.dataService.loadCallById(id))?.success === true;

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { filter, map, switchMap, take } from 'rxjs';
+import { filterTruthy } from '../../../core/utility/functions/streams';
 import { ActivityLoaderComponent } from '../../../engine/hosting/activity-loader.component';
 import { SubProcessBaseComponent } from '../../../engine/hosting/sub-process-base.component';
 import { CustomerService } from '../customer.service';
@@ -21,8 +22,10 @@ export class CustomerBaseProcessComponent extends SubProcessBaseComponent {
         filter((guid) => guid !== ''),
         switchMap((guid) =>
           customers.selectActiveCustomer(guid).pipe(
+            // After a restart he is loaded anew.
+            filterTruthy(),
             take(1),
-            map((customer) => ({ guid, title: customer?.ID })),
+            map(({ ID }) => ({ guid, title: ID })),
           ),
         ),
         takeUntilDestroyed(),

@@ -16,44 +16,46 @@ import { filterObjectHistory, type ObjectHistoryRow, ObjectHistoryService } from
   imports: [InfiniteListComponent, ListSearchComponent, TranslocoPipe],
   template: `
     <h2 class="spoken">{{ 'object_history_title' | transloco }}</h2>
-    <oxel-list-search [(text)]="filter" />
-    <oxel-infinite-list
-      noItemsTranslation="no_data_available"
-      [items$]="rows$"
-      [filterValue$]="filter$"
-      [filterFn]="filterObjectHistory"
-      [headerFn]="getHistoryHeader"
-      [minimalItemHeight]="60"
-      [trackByFn]="trackByNr"
-    >
-      <ng-template #headerTemplate let-item="item">
-        @if (getHistoryHeader(item); as date) {
-          <h3>{{ date }}</h3>
-        }
-      </ng-template>
-      <ng-template #itemTemplate let-row>
-        <div class="row">
-          <time>{{ timeOf(row) }}</time>
-          <div class="texts">
-            <div class="type">{{ row.Type }}</div>
-            <dl>
-              @if (row.TaskNr) {
-                <dt>{{ 'object_history_task_label' | transloco }}</dt>
-                <dd>{{ row.TaskNr }}</dd>
-              }
-              @if (row.Name) {
-                <dt>{{ 'object_history_name_label' | transloco }}</dt>
-                <dd>{{ row.Name }}</dd>
-              }
-              @if (row.Info) {
-                <dt>{{ 'object_history_info_label' | transloco }}</dt>
-                <dd>{{ row.Info }}</dd>
-              }
-            </dl>
+    <oxel-list-search [(text)]="filter" (textChange)="list.scrollTop = 0" />
+    <div #list class="entries">
+      <oxel-infinite-list
+        noItemsTranslation="no_data_available"
+        [items$]="rows$"
+        [filterValue$]="filter$"
+        [filterFn]="filterObjectHistory"
+        [headerFn]="getHistoryHeader"
+        [minimalItemHeight]="60"
+        [trackByFn]="trackByNr"
+      >
+        <ng-template #headerTemplate let-item="item">
+          @if (getHistoryHeader(item); as date) {
+            <h3>{{ date }}</h3>
+          }
+        </ng-template>
+        <ng-template #itemTemplate let-row>
+          <div class="row">
+            <time>{{ timeOf(row) }}</time>
+            <div class="texts">
+              <div class="type">{{ row.Type }}</div>
+              <dl>
+                @if (row.TaskNr) {
+                  <dt>{{ 'object_history_task_label' | transloco }}</dt>
+                  <dd>{{ row.TaskNr }}</dd>
+                }
+                @if (row.Name) {
+                  <dt>{{ 'object_history_name_label' | transloco }}</dt>
+                  <dd>{{ row.Name }}</dd>
+                }
+                @if (row.Info) {
+                  <dt>{{ 'object_history_info_label' | transloco }}</dt>
+                  <dd>{{ row.Info }}</dd>
+                }
+              </dl>
+            </div>
           </div>
-        </div>
-      </ng-template>
-    </oxel-infinite-list>
+        </ng-template>
+      </oxel-infinite-list>
+    </div>
   `,
   styleUrl: './object-history-list.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -11,14 +11,13 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslocoPipe } from '@jsverse/transloco';
-import type { TaskType } from '../../../core/entities/entity-types';
-import { getEntityLabel } from '../../../core/entities/get-entity-label';
 import { ModalController } from '../../../platform/overlays/modal-controller';
 import type { FooterButton } from '../../../widgets/footer/footer-button';
 import { ChoicesOverFieldDirective } from '../../../widgets/forms/choices-over-field.directive';
 import { LocaleSelectDirective } from '../../../widgets/forms/locale-select.directive';
 import { CreateCallService } from '../new-call/create-call.service';
 import { ModalPageComponent } from '../parts/modal-page.component';
+import { taskTypeLabel } from '../parts/task-type-label';
 import type { FilterMap } from './filter-map';
 
 /** Chooses which calls of the customer are shown. Only OK takes the choice over. */
@@ -81,7 +80,7 @@ export class FilterModalComponent {
     const nr = this.filters().get('callTypeId')?.value;
     return this.taskTypes().find(({ Nr }) => Nr === nr);
   });
-  protected readonly labelOf = labelOf;
+  protected readonly labelOf = taskTypeLabel;
   protected readonly buttons: readonly FooterButton[] = [
     { id: 'clear', label: 'customer_call_history_filter_modal_clear_all_filter', fill: 'outline' },
     { id: 'close', label: 'customer_call_history_filter_modal_close_button_label' },
@@ -89,7 +88,7 @@ export class FilterModalComponent {
 
   protected select(nr: number | undefined): void {
     const type = this.taskTypes().find(({ Nr }) => Nr === nr);
-    if (type) this.filters.set(new Map([['callTypeId', { label: labelOf(type), value: type.Nr }]]));
+    if (type) this.filters.set(new Map([['callTypeId', { label: taskTypeLabel(type), value: type.Nr }]]));
   }
 
   protected clearAllFilters(): void {
@@ -99,8 +98,4 @@ export class FilterModalComponent {
   protected closeModal(): void {
     void this.modals.dismiss(this.filters());
   }
-}
-
-function labelOf(type: TaskType): string {
-  return getEntityLabel(type) || (type.Name ?? '');
 }

@@ -20,6 +20,7 @@ import { InterpolationService } from '../../../expressions/services/interpolatio
 import { TypedValuesService } from '../../../layout/form/typed-values.service';
 import { placeOf } from '../../../layout/model/layout-context';
 import { ModalController } from '../../../platform/overlays/modal-controller';
+import { selectContextEntityChain } from '../../../state/oxel/context-entity-chain';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
 import { ButtonWithSpinnerComponent } from '../../../widgets/forms/button-with-spinner.component';
 import { titleScreen } from '../../../widgets/header/title-screen';
@@ -28,6 +29,7 @@ import { MomentFieldComponent } from '../../../work/pauses/form/moment-field.com
 import { cityLine } from '../list/customer-address';
 import { activeRecord } from '../parts/active-record';
 import { callCreateOutput } from '../parts/call-create-output';
+import { taskTypeLabel } from '../parts/task-type-label';
 import { CreateCallService } from './create-call.service';
 import { emptyNewCallForm, findContradiction, type NewCallForm } from './new-call-form';
 
@@ -92,6 +94,8 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
     () => this.taskTypes().find(({ Nr }) => Nr === this.form().taskTypeId) ?? this.taskTypes().at(0),
   );
 
+  protected readonly labelOf = taskTypeLabel;
+
   protected readonly isSending = signal(false);
 
   constructor() {
@@ -120,7 +124,7 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
     try {
       const result = await this.createCallService.createCall({
         ...this.form(),
-        customerNr: this.customer()?.Nr,
+        customerNr: this.customer()?.Nr ?? this.findCustomerNr(),
         taskTypeId: this.selectedTaskType()?.Nr,
       });
       // Who has closed the form meanwhile is at other work.
@@ -134,6 +138,12 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
 
   protected cancelCallCreation(): void {
     this.finishTask();
+  }
+
+  /** By the process: after a restart the customer's record is loaded anew. */
+  private findCustomerNr(): number | undefined {
+    const entity = this.store.selectSnapshot(selectContextEntityChain(this.parentGuid())).at(-1);
+    return entity?.entityName === 'Customer' ? Number(entity.entityId) : undefined;
   }
 
   private fill(form: NewCallForm): void {

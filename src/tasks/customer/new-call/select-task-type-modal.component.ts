@@ -2,13 +2,13 @@ import { ChangeDetectionStrategy, Component, inject, input, linkedSignal, signal
 import { toObservable } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import type { TaskType } from '../../../core/entities/entity-types';
-import { getEntityLabel } from '../../../core/entities/get-entity-label';
 import { ModalController } from '../../../platform/overlays/modal-controller';
 import type { FooterButton } from '../../../widgets/footer/footer-button';
 import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
 import { ListSearchComponent } from '../../../widgets/infinite-list/list-search.component';
 import { ChoiceRowComponent } from '../parts/choice-row.component';
 import { ModalPageComponent } from '../parts/modal-page.component';
+import { taskTypeLabel } from '../parts/task-type-label';
 import { CreateCallService } from './create-call.service';
 
 /** Marks one of the call types; OK gives it to whoever has asked. */
@@ -62,7 +62,7 @@ export class SelectTaskTypeModalComponent {
   protected readonly marked = linkedSignal(() => this.currentTaskType());
   protected readonly filter = signal('');
   protected readonly filter$ = toObservable(this.filter);
-  protected readonly labelOf = (type: TaskType) => getEntityLabel(type) || (type.Name ?? '');
+  protected readonly labelOf = taskTypeLabel;
   protected readonly trackByNr = (_: number, { Nr }: TaskType) => Nr;
   protected readonly buttons: readonly FooterButton[] = [
     { id: 'close_button', label: 'task_type_list_close_button_label', expand: undefined },

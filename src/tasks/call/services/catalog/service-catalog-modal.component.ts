@@ -5,7 +5,9 @@ import {
   inject,
   input,
   type OnInit,
+  signal,
 } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -17,8 +19,8 @@ import { ModalController } from '../../../../platform/overlays/modal-controller'
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
 import type { FooterButton } from '../../../../widgets/footer/footer-button';
 import { UserTaskFooterComponent } from '../../../../widgets/footer/user-task-footer.component';
-import { VirtualListComponent } from '../../../../widgets/virtual-list/virtual-list.component';
-import { getServiceHeader } from '../bookings/booked-service';
+import { InfiniteListComponent } from '../../../../widgets/infinite-list/infinite-list.component';
+import { ListSearchComponent } from '../../../../widgets/infinite-list/list-search.component';
 import { UnsentBookingsService } from '../bookings/unsent-bookings.service';
 import { openServiceDetails } from '../details/open-service-details';
 import { ServiceRowComponent } from '../service-row.component';
@@ -29,19 +31,17 @@ import {
   ServiceCatalogModalService,
 } from './service-catalog-modal.service';
 
-/** Below this width the amount stands under the name. */
-const narrow = '(width < 360px)';
-
 /** Picks services for the call. Every change counts at once: closing confirms and undoes nothing. */
 @Component({
   selector: 'oxel-service-catalog-modal',
   imports: [
+    InfiniteListComponent,
     IonHeader,
     IonToolbar,
+    ListSearchComponent,
     ServiceRowComponent,
     TranslocoPipe,
     UserTaskFooterComponent,
-    VirtualListComponent,
   ],
   templateUrl: './service-catalog-modal.component.html',
   styleUrl: './service-catalog-modal.component.css',
@@ -63,8 +63,10 @@ export class ServiceCatalogModalComponent implements OnInit {
   protected readonly buttons: readonly FooterButton[] = [
     { id: 'apply_button', label: 'global_label_button_ok', expand: undefined },
   ];
-  protected readonly rowHeight = matchMedia(narrow).matches ? '112px' : '64px';
-  protected readonly getServiceHeader = getServiceHeader;
+  protected readonly filter = signal('');
+  protected readonly filter$ = toObservable(this.filter);
+  protected readonly groupOf = ({ SCServiceGroup }: CatalogEntry): string =>
+    SCServiceGroup.Name || SCServiceGroup.Id || '';
 
   ngOnInit(): void {
     this.catalog.initialize(this.userTaskConfig(), this.processGuid());
