@@ -79,6 +79,15 @@ describe('DoLogoutService', () => {
     expect([yesNo.mock.calls.length, deleteAll.mock.calls.length]).toEqual([1, Number(answer)]);
   });
 
+  it('deletes nothing that was reported while it asked', async () => {
+    tell('fail');
+    yesNo.mockImplementation(async () => device.requests.push('MobileSendTimeStamp') > 0);
+    proceed.mockImplementation(() => setTimeout(() => tell('fail')));
+    const logout = TestBed.inject(DoLogoutService).tryLogout();
+    await vi.advanceTimersByTimeAsync(10);
+    expect([await logout, deleteAll.mock.calls]).toEqual([false, []]);
+  });
+
   it.each([
     ['requests', { requests: ['MobileSetCallState'] }],
     ['changes', { hasLocalChanges: true }],

@@ -45,7 +45,11 @@ export class DoLogoutService extends ServiceTaskBase {
       await this.alerts.alert('logout_sending_pending_requests_failed', 'global_title_warning');
       return false;
     }
-    if (this.isServerOutOfReach() && !(await this.isLogoutMeant())) return false;
+    if (this.isServerOutOfReach()) {
+      if (!(await this.isLogoutMeant())) return false;
+      // A break, say, may have ended by itself while the question was open.
+      if (await this.countPending()) return this.tryLogout(clearAll);
+    }
     const left = clearAll ? undefined : this.leftValues.gather();
     await this.doLogout(clearAll);
     await this.leftValues.leave(left);
