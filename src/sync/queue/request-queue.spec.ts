@@ -338,6 +338,14 @@ it('goes on at once when the network comes back while something sent without it 
   expect(requests()).toEqual(['First 1']);
 });
 
+it('asks the browser to clear away no work, however little room there is', async () => {
+  const persist = vi.fn(async () => true);
+  vi.stubGlobal('navigator', { onLine: true, storage: { persist } });
+  phone.kill();
+  await startApplication();
+  expect(persist).toHaveBeenCalledOnce();
+});
+
 describe('a restart', () => {
   it('sends what was left, numbered anew, in order and once', async () => {
     server.decideFate = () => ({ status: 503 });

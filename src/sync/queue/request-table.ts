@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SyncContext } from '../../core/entities/sync-context';
+import { noop } from '../../core/utility/functions/functions';
 import { DatabaseWorkerClient } from '../../storage/database-worker-client';
 import { JointWrites } from '../../storage/joint-writes';
 import { FileLogService } from '../../storage/log/file-log.service';
@@ -25,6 +26,8 @@ export class RequestTable {
   private underWay: Promise<unknown> = Promise.resolve();
 
   async load(): Promise<readonly QueueEntry[]> {
+    // A phone short of room clears away what browsers don't count as lasting.
+    navigator.storage?.persist?.().catch(noop);
     const rows = await this.worker.call(({ database }) => database.select(table, context));
     const entries = rows as unknown as QueueEntry[];
     for (const entry of entries) this.stored.set(entry.item.guid, entry);
