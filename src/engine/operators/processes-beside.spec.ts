@@ -41,6 +41,20 @@ describe('a process beside another', () => {
     expect(start(event).process!.guid).toBe(guid);
   });
 
+  it('stays in front when what its parent had called ends meanwhile', () => {
+    const day = processOf(
+      'Day',
+      { impl: 'root-process' },
+      `Start > Call:Sub_Question > User_B > End
+       Start_Timer > User_Timed > End`,
+    );
+    const technician = new Technician(workflowOf(day, question)).startDay();
+    const { guid } = technician.process!;
+    technician.start({ id: 'Day', startEventId: 'Start_Timer', parentGuid: technician.state.currentProcess });
+    expect(technician.finishProcess(guid, true).at).toBe('User_Timed');
+    expect(technician.finish().at).toBe('User_B');
+  });
+
   it('leaves a mark, so that its timer does not start it again', () => {
     const { technician, root, start } = technicianAtWork();
     start('Start_Timer').finish();

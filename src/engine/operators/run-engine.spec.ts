@@ -184,6 +184,32 @@ describe('a process', () => {
   });
 });
 
+describe('a call opened inside another', () => {
+  const inCall = (lines: string) =>
+    technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', callProcess, lines),
+      processOf('Sub_Next', callProcess, 'Start > User_Next > End\nStart_Timer > User_Late > End'),
+    );
+
+  it('gives way to that one again', () => {
+    const technician = inCall('Start > User_A > CallTask_Next:Sub_Next > User_B > End').choose(17).choose(18);
+    expect([technician.at, technician.activeIds['Task']]).toEqual(['User_Next', 18]);
+    technician.finish();
+    expect([technician.at, technician.activeIds['Task']]).toEqual(['User_B', 17]);
+  });
+
+  it('leaves to the events of that one their own call', () => {
+    const technician = inCall(
+      'Start > User_A > CallTask_Next:Sub_Next > End\nStart_Timer > User_Late > End',
+    ).choose(17);
+    const { guid } = technician.process!;
+    technician.choose(18).start({ id: 'Sub_Call', startEventId: 'Start_Timer', parentGuid: guid });
+    const beside = technician.processes('Sub_Call').find(({ parentGuid }) => parentGuid === guid);
+    expect(beside!.entityId).toBe(17);
+  });
+});
+
 describe('a gateway', () => {
   it('leaves the screen before it usable when no condition holds', () => {
     const technician = technicianIn(
@@ -243,6 +269,12 @@ describe('a loop', () => {
     technician.continue({ guid: technician.state.currentProcess!, activityId: 'Timer' }).finish();
     expect(technician.process!.loopCounter).toBe(0);
     expect(technician.finish().finish().at).toBe('User_A');
+    expect(technician.finish().at).toBe('User_After');
+  });
+
+  it('without a round is passed over', () => {
+    const [day, round] = withLoop;
+    const technician = technicianIn(day, { ...round, ...loopOf('0') });
     expect(technician.finish().at).toBe('User_After');
   });
 

@@ -98,7 +98,7 @@ export class Technician {
   private run(begin: (run: EngineRun) => EngineRun): this {
     const { state, released } = runEngine(this.state, this.world, begin);
     this.state = state;
-    for (const entityName of Object.keys(released)) this.activeIds[entityName] = null;
+    for (const [entityName, { next }] of Object.entries(released)) this.activeIds[entityName] = next;
     return this;
   }
 

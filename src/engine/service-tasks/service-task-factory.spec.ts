@@ -2,7 +2,7 @@ import { ErrorHandler, Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { type CurrentActivity, selectCurrentActivity } from '../../state/oxel/activity.selectors';
 import type { FlowElement, ProcessDefinition } from '../../state/oxel/definitions/workflow-definitions';
-import { RollbackActivity, StartProcess } from '../../state/oxel/oxel-engine.actions';
+import { ContinueProcess, RollbackActivity, StartProcess } from '../../state/oxel/oxel-engine.actions';
 import { selectCurrentOverlayActivity } from '../../state/oxel/overlay.selectors';
 import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
@@ -67,6 +67,27 @@ describe('ServiceTaskFactory', () => {
     login.next(true);
     await settled();
     expect(runs).toEqual(['Service_A']);
+  });
+
+  it('runs none again that is under way, wherever the technician goes meanwhile', async () => {
+    engine.run(
+      workflowOf(
+        dayOf(
+          `Start > Service_A > User_A > End
+           Start_Signal > Service_B > User_B > End_2`,
+          { Service_A: { configs: { waits: 1 } } },
+        ),
+      ),
+    );
+    await settled();
+    const guid = engine.store.selectSnapshot(selectOxelState).currentProcess!;
+    const start = { id: 'Process_Day', startEventId: 'Start_Signal', parentGuid: guid };
+    engine.store.dispatch(new StartProcess(start));
+    await settled();
+    expect(engine.at).toBe('User_B');
+    engine.store.dispatch(new ContinueProcess({ guid }));
+    await settled();
+    expect([engine.at, runs]).toEqual(['Service_A', ['Service_A', 'Service_B']]);
   });
 
   it('runs an activity again that was taken back', async () => {

@@ -1,6 +1,5 @@
 import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { Store, type TypedSelector } from '@ngxs/store';
-import { distinctUntilChanged } from 'rxjs';
 import { activeWhile, filterTruthy } from '../../core/utility/functions/streams';
 import { type CurrentActivity, selectCurrentServiceTask } from '../../state/oxel/activity.selectors';
 import { selectCurrentOverlayServiceTask } from '../../state/oxel/overlay.selectors';
@@ -18,6 +17,9 @@ export class ServiceTaskFactory {
   private readonly loginSubject = inject(LoginSubject);
   private readonly errorHandler = inject(ErrorHandler);
 
+  /** When the activities began whose operations were run, by their guids. */
+  private readonly begun = new Map<string, number>();
+
   /** A process that a push message started has operations of its own beside those of the page below. */
   registerServiceActionListener(): void {
     this.runEach(selectCurrentServiceTask);
@@ -33,29 +35,27 @@ export class ServiceTaskFactory {
     return task;
   }
 
-  /**
-   * Remembers the activity run last over a logout, so that none is run twice in a row. One that was taken back and is
-   * reached again begins anew.
-   */
   private runEach(selectTask: TypedSelector<CurrentActivity | null>): void {
     this.store
       .select(selectTask)
-      .pipe(
-        activeWhile(this.loginSubject),
-        filterTruthy(),
-        distinctUntilChanged(
-          (previous, next) =>
-            previous.guid === next.guid &&
-            previous.startTimestamp?.getTime() === next.startTimestamp?.getTime(),
-        ),
-      )
-      .subscribe((task) => {
-        this.run(task).catch((error) => this.errorHandler.handleError(error));
-      });
+      .pipe(activeWhile(this.loginSubject), filterTruthy())
+      .subscribe((task) => void this.runOnce(task));
   }
 
-  private async run(task: CurrentActivity): Promise<void> {
-    const service = await this.getServiceTaskByName(task.impl);
-    await service.run(task.guid, task.parentGuid, task);
+  /**
+   * The technician may turn to another line of work and come back while an operation is under way, or log out and in.
+   * One that was taken back and is reached again begins anew, and one that failed has another chance.
+   */
+  private async runOnce(task: CurrentActivity): Promise<void> {
+    const begin = Number(task.startTimestamp);
+    if (this.begun.get(task.guid) === begin) return;
+    this.begun.set(task.guid, begin);
+    try {
+      const service = await this.getServiceTaskByName(task.impl);
+      await service.run(task.guid, task.parentGuid, task);
+    } catch (error) {
+      this.begun.delete(task.guid);
+      this.errorHandler.handleError(error);
+    }
   }
 }

@@ -37,7 +37,8 @@ export class OxelHelperService implements EngineWorld {
 
   getActiveId(entityName: string): EntityId | null {
     const id = this.store.selectSnapshot(selectActiveId(entityName));
-    return id === this.released[entityName] ? null : id;
+    const released = this.released[entityName];
+    return released && released.id === id ? released.next : id;
   }
 
   getRecord(entityName: string, id: EntityId) {
@@ -97,8 +98,8 @@ export class OxelHelperService implements EngineWorld {
     } finally {
       this.released = before;
     }
-    for (const [entityName, id] of Object.entries(released)) {
-      if (this.getActiveId(entityName) === id) this.store.dispatch(new SetActive(entityName, null));
+    for (const [entityName, { id, next }] of Object.entries(released)) {
+      if (this.getActiveId(entityName) === id) this.store.dispatch(new SetActive(entityName, next));
     }
   }
 

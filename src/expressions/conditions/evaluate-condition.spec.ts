@@ -37,6 +37,8 @@ describe('comparisons', () => {
     ['abc', '<', 1, false],
     ['abc', '>=', 1, false],
     [new Date(5), '>', 4, true],
+    [new Date(2024, 4, 1, 8), '<', '2024-05-01T08:30', true],
+    [new Date(2024, 4, 1, 9), '<', '2024-05-01T08:30', false],
   ])('%j %s %j is %s', (value, operator, literal, holds) => {
     expect(evaluateCondition(comparison(status, operator, literal), given({ 'Task.Status': value }))).toBe(
       holds,

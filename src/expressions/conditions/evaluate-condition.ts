@@ -6,6 +6,7 @@ import type {
   QuantifiedVariable,
 } from '../../state/oxel/definitions/condition-node';
 import type { ConditionContext } from './condition-context';
+import { asDateText } from './condition-dates';
 import { conditionFailure, print } from './condition-failure';
 import { getIdentifierKey } from './identifier-key';
 import { ItemIdentifiers } from './item-identifiers';
@@ -35,13 +36,18 @@ export function evaluateCondition(node: ConditionNode, context: ConditionContext
 }
 
 function compare(node: BinaryNode, context: ConditionContext): boolean {
-  const left = operandValue(node.l, context);
-  const right = operandValue(node.r, context);
+  const [left, right] = inOneForm(operandValue(node.l, context), operandValue(node.r, context));
   if (node.bin === '==') return isEqual(node, left, right);
   if (node.bin === '!=') return !isEqual(node, left, right);
   return typeof left === 'string' && typeof right === 'string'
     ? isInOrder(node.bin, left, right)
     : isInOrder(node.bin, readNumber(left), readNumber(right));
+}
+
+/** The present time is a text, and dates are texts for the screens: beside a text a date is one everywhere. */
+function inOneForm(left: unknown, right: unknown): [unknown, unknown] {
+  if (typeof right === 'string') return [asDateText(left), right];
+  return [left, typeof left === 'string' ? asDateText(right) : right];
 }
 
 /** A date or a record equals only itself: the same property on both sides. */

@@ -94,9 +94,11 @@ function goOnWithCaller(run: EngineRun, process: ProcessInstance, caller: Proces
     lastTaskOutput: process.lastTaskOutput ?? caller.lastTaskOutput,
   });
   // A caller that was itself left goes on when the technician comes back to it.
-  return isAttachedProcess(informed.state, caller.guid)
-    ? andThen(informed, { do: 'continue process', ctx: { guid: caller.guid } })
-    : informed;
+  if (!isAttachedProcess(informed.state, caller.guid)) return informed;
+  // Whoever works beside it meanwhile stays there.
+  const { guid, activeParallelProcess } = caller;
+  const parallelProcessesToActivate = [{ guid, activeParallelProcess }];
+  return andThen(informed, { do: 'continue process', ctx: { guid, parallelProcessesToActivate } });
 }
 
 /**

@@ -1,11 +1,12 @@
 import type { EntityId } from '../../../core/entities/entity-slice';
+import { isDefined } from '../../../core/utility/values/type-tests';
 import { createUuid } from '../../../core/utility/values/uuid';
 import { isAttachedProcess } from '../../../state/oxel/attached-process';
 import { isProcess, isSubProcess } from '../../../state/oxel/definitions/element-kinds';
 import { findElementDefinition } from '../../../state/oxel/definitions/find-definition';
 import { getMainEntity } from '../../../state/oxel/definitions/main-entity';
 import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
-import { isProcessInstance, type ProcessInstance } from '../../../state/oxel/instances';
+import { findProcess, isProcessInstance, type ProcessInstance } from '../../../state/oxel/instances';
 import { walkUp } from '../../../state/oxel/process-chain';
 import { hasDefinitionType, isMessageStartEvent, type StartElement } from '../../definitions/events';
 import { hasLoopCharacteristics } from '../../definitions/flow-graph';
@@ -26,11 +27,25 @@ export function getGuidAndEntityIdForImpl(
   start: StartElement,
   chosenRecord?: EntityId | null,
 ): ProcessIdentity {
-  const entityId = chosenRecord ?? activeRecordId(run, getMainEntity(definition.impl, definition.configs));
+  const entityId =
+    chosenRecord ??
+    recordBeside(run, definition, parentGuid, start) ??
+    activeRecordId(run, getMainEntity(definition.impl, definition.configs));
   const isAlwaysNew = hasLoopCharacteristics(definition) || isMessageStartEvent(start);
   const earlier = isAlwaysNew ? undefined : findEarlier(run, definition, parentGuid, entityId);
   const guid = hasDefinitionType(start) ? earlier?.parallelProcessesMap[start.id] : earlier?.guid;
   return { guid: guid ?? createUuid(), entityId };
+}
+
+/** What an event starts beside a call works on that call, whichever one is active while the event happens. */
+function recordBeside(
+  run: EngineRun,
+  { id }: ProcessDefinition,
+  parentGuid: string,
+  start: StartElement,
+): EntityId | null {
+  const parent = hasDefinitionType(start) ? findProcess(run.state.instances, parentGuid) : null;
+  return parent?.id === id ? (parent.entityId ?? null) : null;
 }
 
 /** Where the process of a call under way goes on; null when it starts at its beginning. */
@@ -44,13 +59,25 @@ export function getOffsetElement(
   return task ? getResumeElementForTaskStatus(definition.flowElements ?? {}, Number(task['Status'])) : null;
 }
 
-/** Puts the record of an ended process down, unless other work under way still stands on the same one. */
+/**
+ * Puts the record of an ended process down, unless other work under way still stands on the same one. A call opened
+ * inside another gives way to that one again.
+ */
 export function resetEntity(run: EngineRun, process: ProcessInstance): EngineRun {
   const entityName = mainEntityOf(run, process);
   const activeId = entityName ? activeIdInStore(run, entityName) : null;
   if (!entityName || activeId === null || activeId !== process.entityId) return run;
   if (isNeededElsewhere(run, process, entityName)) return run;
-  return { ...run, released: { ...run.released, [entityName]: activeId } };
+  const id = run.released[entityName]?.id ?? activeId;
+  const next = recordAround(run, process, entityName);
+  return { ...run, released: { ...run.released, [entityName]: { id, next } } };
+}
+
+function recordAround(run: EngineRun, { parentGuid }: ProcessInstance, entityName: string): EntityId | null {
+  const around = walkUp(run.state.instances, parentGuid).findLast(
+    (process) => isDefined(process.entityId) && mainEntityOf(run, process) === entityName,
+  );
+  return around?.entityId ?? null;
 }
 
 function isNeededElsewhere(run: EngineRun, process: ProcessInstance, entityName: string): boolean {
@@ -76,7 +103,9 @@ function activeRecordId(run: EngineRun, entityName: string | null): EntityId | n
 
 /** The store still shows records that this action has put down. */
 export function activeIdInStore(run: EngineRun, entityName: string): EntityId | null {
-  return Object.hasOwn(run.released, entityName) ? null : (run.world.getActiveId(entityName) ?? null);
+  return Object.hasOwn(run.released, entityName)
+    ? run.released[entityName].next
+    : (run.world.getActiveId(entityName) ?? null);
 }
 
 function findEarlier(

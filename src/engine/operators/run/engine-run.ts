@@ -21,7 +21,13 @@ export interface EngineRun {
   readonly released: ReleasedRecords;
 }
 
-export type ReleasedRecords = Readonly<Record<string, EntityId>>;
+export type ReleasedRecords = Readonly<Record<string, ReleasedRecord>>;
+
+export interface ReleasedRecord {
+  readonly id: EntityId;
+  /** The one that takes its place: that of a process around. */
+  readonly next: EntityId | null;
+}
 
 /** The operators that lead on to each other. */
 export type EngineStep =

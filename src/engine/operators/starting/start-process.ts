@@ -7,6 +7,7 @@ import {
 import { getMainEntity } from '../../../state/oxel/definitions/main-entity';
 import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
 import {
+  findParentInstance,
   findProcess,
   InstanceState,
   isLiveInstance,
@@ -65,7 +66,20 @@ export function startProcessOperator(run: EngineRun, { ctx, entityId }: StepOf<'
     hasLoopCharacteristics(definition) && !hasDefinitionType(start)
       ? loopCounterOperator(activated, identity.guid)
       : activated;
-  return andThen(setActiveOperator(counted, identity.guid, start), { do: 'start next', guid: identity.guid });
+  const { guid } = identity;
+  return andThen(
+    setActiveOperator(counted, guid, start),
+    hasNoRounds(counted, guid)
+      ? { do: 'finish process', guid, deleteInstance: false }
+      : { do: 'start next', guid },
+  );
+}
+
+/** Such as a loop over the objects of a customer who has none. */
+function hasNoRounds({ state }: EngineRun, guid: string): boolean {
+  const process = findProcess(state.instances, guid);
+  const loops = findParentInstance(state.instances, process)?.multiInstanceExecutions;
+  return process?.loopCounter !== undefined && (loops?.[process.id]?.nrOfInstances ?? 1) < 1;
 }
 
 function findStart(definition: ProcessDefinition, startEventId: string | undefined): StartElement {

@@ -55,9 +55,15 @@ function makeCurrent(run: EngineRun, activity: ActivityInstance, process: Proces
       pendingActivityGuids: process.pendingActivityGuids.slice(1),
       currentIndex: isUserActivity(activity) ? completed.filter(isUserActivity).length : process.currentIndex,
     },
-    { guid: activity.guid, state: InstanceState.ACTIVE, startTimestamp: run.now },
+    { guid: activity.guid, state: InstanceState.ACTIVE, startTimestamp: beginOf(activity) ?? run.now },
     ...(isWaitingStep(activity) ? [{ guid: run.state.currentProcess ?? '', hasWaited: true }] : []),
   );
+}
+
+/** An operation that is under way when the technician comes back to its process isn't begun anew. */
+function beginOf({ $type, state, startTimestamp }: ActivityInstance): Date | undefined {
+  const isUnderWay = $type === BpmnElementType.ServiceTask && state === InstanceState.ACTIVE;
+  return isUnderWay ? startTimestamp : undefined;
 }
 
 function calledProcess(

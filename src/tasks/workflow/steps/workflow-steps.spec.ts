@@ -1,6 +1,10 @@
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
-import { selectInstances } from '../../../state/oxel/oxel.selectors';
+import { CreateOrReplace, SetActive } from '../../../state/entities/entities.actions';
+import { selectCurrentProcessGuid, selectInstances } from '../../../state/oxel/oxel.selectors';
+import { selectEntityGroupsInProcessContext } from '../../../sync/data/select-entity-groups-in-process-context';
+import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
+import { RunningEngine } from '../../../engine/running-engine.fixture';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { ComplexConditionService } from './complex-condition.service';
 import { ConfirmNotificationService } from './confirm-notification.service';
@@ -35,6 +39,23 @@ describe('ComplexConditionService', () => {
       await trial.reach({ ...configs, result }).run(ComplexConditionService);
       expect(trial.output).toEqual({ Result: expected });
     }
+  });
+
+  it('looks at the call also in a part of it that works on something else', async () => {
+    const engine = new RunningEngine();
+    engine.store.dispatch(new CreateOrReplace('Task', [{ Nr: 4 }, { Nr: 17 }]));
+    engine.store.dispatch(new SetActive('Customer', 4));
+    engine.run(
+      workflowOf(
+        processOf('Process_Day', { impl: 'root-process' }, 'Start > User_List > CallTask_A:Sub_Call > End'),
+        processOf('Sub_Call', { impl: 'call-process' }, 'Start > Call_A:Sub_Customer > End'),
+        processOf('Sub_Customer', { impl: 'customer-base-process' }, 'Start > User_A > End'),
+      ),
+    );
+    engine.choose(17);
+    const guid = engine.store.selectSnapshot(selectCurrentProcessGuid());
+    const rows = engine.store.selectSnapshot(selectEntityGroupsInProcessContext(['Task'], 'Task', guid));
+    expect(rows).toMatchObject([{ Task: { Nr: 17 } }]);
   });
 
   it('waits at a condition that is none', async () => {
