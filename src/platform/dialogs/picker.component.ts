@@ -33,6 +33,11 @@ export interface PickerOption {
       </ion-picker-column>
     </ion-picker>
   `,
+  styles: `
+    ion-button {
+      min-height: var(--look-touch-usual);
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PickerComponent {

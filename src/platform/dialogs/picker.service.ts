@@ -8,8 +8,11 @@ export class PickerService {
   private readonly modals = inject(ModalController);
   private readonly localization = inject(LocalizationService);
 
-  /** The chosen option, or null when the user cancels. */
-  async showPicker<Option extends PickerOption>(options: readonly Option[]): Promise<Option | null> {
+  /** The chosen option, or null when the user cancels. The question is a translation key, for a screen reader. */
+  async showPicker<Option extends PickerOption>(
+    options: readonly Option[],
+    question: string,
+  ): Promise<Option | null> {
     const modal = await this.modals.create({
       component: PickerComponent,
       componentProps: {
@@ -18,6 +21,7 @@ export class PickerService {
         cancelText: this.localization.translate('global_label_button_cancel'),
       },
       cssClass: 'sheet',
+      htmlAttributes: { 'aria-label': this.localization.translate(question) },
       backdropDismiss: false,
       keyboardClose: false,
     });

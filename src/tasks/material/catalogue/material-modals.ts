@@ -1,5 +1,7 @@
 import { inject, Injectable, type Type } from '@angular/core';
+import type { ModalOptions } from '@ionic/angular';
 import type { UserActivity } from '../../../engine/hosting/user-task-base.component';
+import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { ModalController } from '../../../platform/overlays/modal-controller';
 import type { MaterialOrdersType } from '../orders/material-order-rows';
 import type { MaterialOrderType } from './material-config';
@@ -24,6 +26,7 @@ export interface NewOrderResult {
 @Injectable({ providedIn: 'root' })
 export class MaterialModals {
   private readonly modals = inject(ModalController);
+  private readonly localization = inject(LocalizationService);
 
   /** Closed by somebody else, such as a logout, it keeps what is ticked. */
   async order(componentProps: NewOrder): Promise<NewOrderResult> {
@@ -42,15 +45,18 @@ export class MaterialModals {
   async showDetails(activeMaterialNr: number, activity: UserActivity<object> | null): Promise<boolean> {
     const { MaterialDetailModalComponent } = await import('./material-detail-modal.component');
     const componentProps = { activeMaterialNr, activity };
-    return (await this.open<boolean>(MaterialDetailModalComponent, componentProps, true)) === true;
+    // It has no title that could name it.
+    const htmlAttributes = { 'aria-label': this.localization.translate('material_list_title') };
+    const options = { backdropDismiss: true, htmlAttributes };
+    return (await this.open<boolean>(MaterialDetailModalComponent, componentProps, options)) === true;
   }
 
   private async open<Result>(
     component: Type<unknown>,
     componentProps: Record<string, unknown>,
-    backdropDismiss = false,
+    options: Partial<ModalOptions> = { backdropDismiss: false },
   ): Promise<Result | undefined> {
-    const modal = await this.modals.create({ component, componentProps, backdropDismiss });
+    const modal = await this.modals.create({ component, componentProps, ...options });
     await modal.present();
     return (await modal.onDidDismiss<Result>()).data;
   }

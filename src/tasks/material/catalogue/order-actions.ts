@@ -37,6 +37,7 @@ export class OrderActions {
       handler,
     });
     const sheet = await this.sheets.create({
+      htmlAttributes: { 'aria-label': this.localization.translate('material_order_button_actions') },
       buttons: [
         ...(orderTypes
           ? [
@@ -73,7 +74,7 @@ export class OrderActions {
     const stores = sortBy(this.entityData.getAllEntityItems('MaterialStockLocation'), 'NR');
     if (!stores.length) return this.alerts.alert('material_order_actionsheet_missingstocklocations_alert');
     const options = stores.map(({ ID = '', Name = '' }) => ({ text: Name, value: ID }));
-    const chosen = await this.picker.showPicker(options);
+    const chosen = await this.picker.showPicker(options, 'oxel_enum_material_table_type_store');
     if (!chosen) return;
     order({ ...type, stockToId: String(chosen.value), stockToType: enummaterialtabletype_store });
   }
