@@ -28,6 +28,7 @@ import { SetActive } from '../../../state/entities/entities.actions';
 import { offerButtons } from '../../../widgets/header/offer-buttons';
 import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
 import { findCallListItemById } from '../../../work/day/find-call-list-items';
+import { timeOfItem } from '../../../work/day/time-of-item';
 import { TaskListService } from '../../../work/task-list/task-list.service';
 import { type CalendarView, viewEntries, viewMenu } from '../calendar/calendar-view';
 import { TourCalendarComponent } from '../calendar/tour-calendar.component';
@@ -168,14 +169,5 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
 }
 
 function dayOf(item: CallListItem): Date | undefined {
-  switch (item.Type) {
-    case 'break':
-      return item.data.start;
-    case 'interruption':
-      return item.data.Start;
-    case 'absence':
-      return item.data.date;
-    default:
-      return item.data.TourDate;
-  }
+  return 'TourDate' in item.data ? item.data.TourDate : timeOfItem(item);
 }

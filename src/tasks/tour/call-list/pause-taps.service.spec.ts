@@ -99,8 +99,8 @@ describe('an interruption', () => {
     expect(absences.startShortAbsence).not.toHaveBeenCalled();
   });
 
-  it('is confirmed when it is the next one of the day', async () => {
-    await tap({ interruptions: [interruption] }, manual);
+  it('is confirmed when it is the next one of the day, not before the last call was done', async () => {
+    await tap({ interruptions: [interruption] }, { ...manual, hideCompletedCalls: true });
     expect(absences.showShortAbsenceConfirmationModal.mock.calls).toEqual([[interruption, 15, at(9)]]);
   });
 

@@ -104,7 +104,9 @@ export class PauseTapsService {
     parentGuid: string,
     config: CallListConfig,
   ): Promise<void> {
-    const items = this.taskList.getTaskList(parentGuid, config);
+    // Calls that the list hides are done all the same.
+    const whole = { ...config, hideCompletedCalls: false, showNextCalls: 0 };
+    const items = this.taskList.getTaskList(parentGuid, whole);
     const tourNr = interruption.TourId ?? 0;
     const lastDone = findLastDoneItem(items, tourNr);
     const minimumTime = lastDone && timeOfItem(lastDone);

@@ -7,6 +7,7 @@ const tour: TourData = { Nr: 7, Begin: new Date(1970, 0, 1, 7, 45), Departure: a
 it.each<[string, Date, Date | null, TourData | null, Date | null]>([
   ['the end of the last call', at(10), at(9), tour, at(9)],
   ['the begin of the tour for an earlier one', at(8, 30), at(9), tour, at(7, 45)],
+  ['nothing for an absence of another day', at(14, 0, 4), null, tour, null],
   ['nothing where the tour has no times', at(8, 30), at(9), { Nr: 7 }, null],
   ['nothing without a tour', at(10), null, null, null],
 ])('bounds the begin by %s', (_, begin, minimum, ofTour, expected) => {

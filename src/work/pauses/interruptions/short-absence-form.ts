@@ -1,4 +1,5 @@
 import { startOfDay } from 'date-fns';
+import { isSetDate } from '../../../core/dates/date-tests';
 import { addTimeOfDay, minutesOfDay } from '../../../core/dates/times-of-day';
 import type { Interruption, InterruptionType, TourData } from '../../../core/entities/entity-types';
 
@@ -40,17 +41,24 @@ export function newModalData(now: Date): ShortAbsenceModalData {
 }
 
 export function interruptionToModalData(interruption: Interruption): ShortAbsenceModalData {
-  const { NR, Date: day = new Date(), Start = day, Duration = 0, Text = '' } = interruption;
+  const { NR, Date: day = new Date(), Start, Arrival, Duration = 0, Text = '' } = interruption;
   const typeNr = interruption.InterruptionTypeNr ?? defaultInterruptionNr;
-  return { nr: NR, date: day, begin: Start, duration: Duration, text: Text, typeNr };
+  // One that was only planned may have no begin of its own.
+  const begin = [Start, Arrival].find(isSetDate) ?? day;
+  return { nr: NR, date: day, begin, duration: Duration, text: Text, typeNr };
 }
 
 export function modalDataToModalReturn(
-  { nr, date, begin, duration, text, typeNr }: ShortAbsenceModalData,
+  data: ShortAbsenceModalData,
   confirmation: boolean,
 ): ShortAbsenceModalResult {
-  const timeStamp = addTimeOfDay(startOfDay(date), begin);
-  return { nr, timeStamp, duration, text, interruptionTypeNo: typeNr, confirmation };
+  const { nr, duration, text, typeNr } = data;
+  return { nr, timeStamp: beginOnDay(data), duration, text, interruptionTypeNo: typeNr, confirmation };
+}
+
+/** The time of one field on the day of the other. */
+export function beginOnDay({ date, begin }: ShortAbsenceModalData): Date {
+  return addTimeOfDay(startOfDay(date), begin);
 }
 
 /** A type that the server no longer has is shown as none. */
@@ -58,10 +66,12 @@ export function shownTypeNr({ typeNr }: ShortAbsenceModalData, types: readonly I
   return types.some(({ Nr }) => Nr === typeNr) ? typeNr : defaultInterruptionNr;
 }
 
-/** What the fields for the begin are bounded by. */
+/** What the fields for the begin are bounded by. A bound after the begin itself would leave them without a choice. */
 export function getEarliestBegin(begin: Date, minimumTime: Date | null, tour: TourData | null): Date | null {
   if (minimumTime && begin > minimumTime) return minimumTime;
-  return tour?.Begin && tour.Departure ? addTimeOfDay(startOfDay(tour.Departure), tour.Begin) : null;
+  if (!tour?.Begin || !tour.Departure) return null;
+  const beginOfTour = addTimeOfDay(startOfDay(tour.Departure), tour.Begin);
+  return begin < beginOfTour ? null : beginOfTour;
 }
 
 export interface ReportLimits {

@@ -5,6 +5,7 @@ import { MomentFieldComponent } from '../form/moment-field.component';
 import { PauseFormComponent } from '../form/pause-form.component';
 import { AbsenceNoteFieldComponent } from './absence-note-field.component';
 import { AbsenceTypeFieldComponent } from './absence-type-field.component';
+import { beginOnDay } from './short-absence-form';
 import { ShortAbsenceModalBase } from './short-absence-modal-base';
 
 /** Enters a new interruption, or changes a planned one. */
@@ -39,7 +40,7 @@ import { ShortAbsenceModalBase } from './short-absence-modal-base';
         testId="interruption-modal-time"
         [label]="'service_start_time' | transloco"
         [earliest]="minShortAbsenceBegin()"
-        [moment]="data.begin"
+        [moment]="beginOnDay(data)"
         (momentChange)="change({ begin: $event })"
       />
       <oxel-duration-field
@@ -78,6 +79,8 @@ import { ShortAbsenceModalBase } from './short-absence-modal-base';
 })
 export class ShortAbsenceInputModalComponent extends ShortAbsenceModalBase {
   readonly isUpdate = input(false);
+
+  protected readonly beginOnDay = beginOnDay;
 
   /** Each type brings its usual length along. */
   protected onShortAbsenceTypeChange(typeNr: number): void {

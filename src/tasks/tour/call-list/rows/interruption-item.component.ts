@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { isSetDate } from '../../../../core/dates/date-tests';
 import { getEntityLabel } from '../../../../core/entities/get-entity-label';
 import type { InterruptionItem } from '../../../../work/day/call-list-item';
 import { LocalizationService } from '../../../../platform/localisation/localization.service';
@@ -34,6 +35,10 @@ export class CallListInterruptionItemComponent {
     const type = this.types()[InterruptionTypeNr];
     const name = (type && getEntityLabel(type)) || anyAbsence;
     const minutes = this.localization.translate('global_time_minutes_abbrev');
-    return { heading: Start ? `${name}: ${Duration} ${minutes}` : '', icon, detail: Text || anyAbsence };
+    return {
+      heading: isSetDate(Start) ? `${name}: ${Duration} ${minutes}` : '',
+      icon,
+      detail: Text || anyAbsence,
+    };
   });
 }
