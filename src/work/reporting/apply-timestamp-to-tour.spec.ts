@@ -1,3 +1,5 @@
+import { differenceInMinutes } from 'date-fns';
+import { describeInTimeZones } from '../../core/dates/time-zones.fixture';
 import type { TourData } from '../../core/entities/entity-types';
 import { MobileSendTimeStampType as Type } from '../../sync/messages/working-time/mobile-send-time-stamp';
 import { applyTimestampToTour } from './apply-timestamp-to-tour';
@@ -22,4 +24,18 @@ it.each<[string, TourFields, TourFields]>([
 ])('%s changes %j by %j', (name, tour, changes) => {
   const type = Type[name as keyof typeof Type];
   expect(applyTimestampToTour({ Nr: 7, ...tour }, type, atNoon)).toEqual(changes);
+});
+
+describeInTimeZones('a break', () => {
+  it.each([
+    ['Europe', 2024, 2, 31],
+    ['Europe', 2024, 9, 27],
+    ['America', 2024, 2, 10],
+    ['America', 2024, 10, 3],
+  ])('takes its real length when clocks change in %s, %i-%i-%i', (_, ...day) => {
+    const begin = new Date(...day, 0, 30);
+    const end = new Date(...day, 4);
+    const { Break1Minutes } = applyTimestampToTour({ Nr: 7, Break1Start: 30 }, Type.PausenEnde, end);
+    expect(Break1Minutes).toBe(differenceInMinutes(end, begin));
+  });
 });

@@ -1,3 +1,4 @@
+import { subMinutes } from 'date-fns';
 import { minutesOfDay } from '../../core/dates/times-of-day';
 import type { TourData } from '../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
@@ -30,21 +31,25 @@ export function applyTimestampToTour(
     case MobileSendTimeStampType.PausenBeginn:
       return { Break1Status: running, Break1: minute, Break1Start: minute, Status: paused };
     case MobileSendTimeStampType.PausenEnde:
-      return { Break1Status: over, Break1Minutes: minutesSince(tour.Break1Start, minute), Status: resumed };
+      return { Break1Status: over, Break1Minutes: minutesSince(tour.Break1Start, time), Status: resumed };
     case MobileSendTimeStampType.AllgAbwesenheitBeginn:
       return { Break2Status: running, Break2: minute, Status: paused };
     case MobileSendTimeStampType.AllgAbwesenheitEnde:
-      return { Break2Status: over, Break2Minutes: minutesSince(tour.Break2, minute), Status: resumed };
+      return { Break2Status: over, Break2Minutes: minutesSince(tour.Break2, time), Status: resumed };
     case MobileSendTimeStampType.StauBeginn:
       return { Break3Status: running, Break3: minute, Status: paused };
     case MobileSendTimeStampType.StauEnde:
-      return { Break3Status: over, Break3Minutes: minutesSince(tour.Break3, minute), Status: resumed };
+      return { Break3Status: over, Break3Minutes: minutesSince(tour.Break3, time), Status: resumed };
     default:
       return { Status: status };
   }
 }
 
-/** Both are minutes of a day: a break that ends earlier than it began went over midnight. */
-function minutesSince(begin = 0, end: number): number {
-  return end < begin ? end - begin + minutesOfWholeDay : end - begin;
+/**
+ * The begin is a minute of a day: a break that ends earlier on the clock went over midnight. In a night in which the
+ * clocks change it took an hour less than they say, or an hour more.
+ */
+function minutesSince(begin = 0, end: Date): number {
+  const byClock = (minutesOfDay(end) - begin + minutesOfWholeDay) % minutesOfWholeDay;
+  return byClock + end.getTimezoneOffset() - subMinutes(end, byClock).getTimezoneOffset();
 }

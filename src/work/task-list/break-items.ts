@@ -72,8 +72,8 @@ function getBreakSequences(
 ): Map<PlannedBreak, number> {
   const sequences = new Map<PlannedBreak, number>();
   let next = (calls.at(-1)?.TourSequence ?? 0) + 1;
-  for (const planned of sortBy(breaks, 'begin')) {
-    const begin = momentOfTour(tour, planned.begin);
+  const timed = breaks.map((planned) => ({ planned, begin: momentOfTour(tour, planned.begin) }));
+  for (const { planned, begin } of sortBy(timed, 'begin')) {
     const callAfter = calls.find(({ TourArrival }) => Number(TourArrival) > Number(begin));
     if (isLikeCall(planned, breaksAsCalls)) sequences.set(planned, firstFreeSequence(calls));
     else sequences.set(planned, callAfter ? (callAfter.TourSequence ?? 0) : next++);
@@ -87,9 +87,11 @@ function firstFreeSequence(calls: readonly Task[]): number {
 
 function breakItemData(tour: TourData, planned: PlannedBreak, breaksAsCalls: boolean): BreakItemData {
   const start = momentOfTour(tour, planned.start || planned.begin);
+  const reportedEnd = momentOfTour(tour, planned.end);
   return {
     start,
-    end: planned.end ? momentOfTour(tour, planned.end) : addMinutes(start, planned.minutes),
+    // Until it ends itself, the end of an earlier break may stand there.
+    end: planned.end && reportedEnd > start ? reportedEnd : addMinutes(start, planned.minutes),
     duration: planned.minutes,
     status: planned.status,
     tourNr: tour.Nr,

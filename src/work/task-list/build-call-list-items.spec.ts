@@ -152,10 +152,19 @@ describe('pauses', () => {
     expect(items.map(({ sequenceNumber }) => sequenceNumber)).toEqual([1, 5, 5, 7, 8, 9]);
   });
 
-  it('take the times that were reported', () => {
-    const reported = { ...noon, Break1Start: minutes(12, 10), Break1End: minutes(12, 45), Break1Status: 6 };
+  it.each([
+    ['that were reported', minutes(12, 45), at(12, 45)],
+    ['of their own, while an earlier end stands there', minutes(9, 15), at(12, 40)],
+  ])('take the times %s', (_, Break1End, end) => {
+    const reported = { ...noon, Break1Start: minutes(12, 10), Break1End, Break1Status: 6 };
     const [, item] = list(calls, {}, { tour: reported });
-    expect(item).toMatchObject({ time: at(12, 10), data: { end: at(12, 45), duration: 30 } });
+    expect(item).toMatchObject({ time: at(12, 10), data: { end, duration: 30 } });
+  });
+
+  it('stand in their order in a night, too', () => {
+    const night = { Begin: at(22), End: at(6) };
+    const late = { Break1: minutes(23), Break1Minutes: 30, Break2: minutes(2), Break2Minutes: 15 };
+    expect(read(list([call(1, 2)], {}, { tour: { ...night, ...late } }))).toBe('1* break1* break2*');
   });
 
   it('wait like calls where the server plans them so', () => {
