@@ -69,6 +69,11 @@ describe('fetching a day', () => {
     trial.executeRequest.mockResolvedValueOnce(answer(entry(4), entry(5)));
     await journal.loadWorkerJournalEntriesForDate(yesterday);
     expect(storedNumbers().sort()).toEqual([-1, 4, 5]);
+
+    // The office has taken one back and written another.
+    trial.executeRequest.mockResolvedValueOnce(answer(entry(4), entry(6)));
+    await journal.loadWorkerJournalEntriesForDate(yesterday, true);
+    expect(storedNumbers().sort()).toEqual([-1, 4, 6]);
   });
 
   it('tells that nothing came, and keeps what is there', async () => {

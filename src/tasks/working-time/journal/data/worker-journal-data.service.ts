@@ -97,13 +97,14 @@ export class WorkerJournalDataService {
   }
 
   /**
-   * As long as the closing time of a day is not reported its entries have no number: they all get one of the device,
-   * which goes with the next answer.
+   * As long as the closing time of a day is not reported its entries have no number: they all get one of the device.
+   * What the next answer lacks is gone, these as well as entries that the office has taken back.
    */
   private saveWorkerJournalEntries(entries: readonly MobileWorkerJournalEntry[], day: Date): void {
     if (!entries.length) return;
     const isTemporary = entries.some(({ Nr }) => !Nr);
-    const outdated = this.getAllEntriesForDate(day).filter(({ Nr }) => isTemporary || Nr < 0);
+    const answered = new Set(entries.map(({ Nr }) => Nr));
+    const outdated = this.getAllEntriesForDate(day).filter(({ Nr }) => isTemporary || !answered.has(Nr));
     if (outdated.length) {
       this.entityData.delete(
         entityName,
