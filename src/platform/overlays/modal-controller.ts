@@ -10,6 +10,8 @@ import { ModalController as KitModalController } from '@ionic/angular/modal-cont
 export class ModalController extends KitModalController {
   override async create(options: ModalOptions): Promise<HTMLIonModalElement> {
     const modal = await super.create(options);
+    // The floating bar lies below it: there is nothing to keep free for it here.
+    modal.style.setProperty('--oxel-floating-reserve', '0px');
     modal.addEventListener('didPresent', () => nameByTitle(modal), { once: true });
     return modal;
   }

@@ -16,7 +16,6 @@ const timeLineWidth = 56;
 const hourRows = 25;
 const leastZoom = 25;
 const mostAllDayEntries = 2;
-const hour = 3_600_000;
 const clockInterval = 180_000;
 
 export interface CalendarTexts {
@@ -179,10 +178,7 @@ export class OxelSchedulerCalendar {
   }
 
   private hourLabels() {
-    const midnight = startOfDay(this.currentDateTime).getTime();
-    return Array.from({ length: hourRows }, (_, index) => (
-      <div>{timeOfDay(new Date(midnight + index * hour))}</div>
-    ));
+    return Array.from({ length: hourRows }, (_, hour) => <div>{timeOfDay(new Date(2000, 0, 1, hour))}</div>);
   }
 
   private column({ date, timed, allDay }: DayEntries) {

@@ -28,6 +28,10 @@ const views = viewEntries('day', 'threeDays', 'workweek', 'week');
       display: block;
       height: 100%;
     }
+
+    oxel-tour-calendar {
+      --room-below: max(var(--ion-safe-area-bottom, 0px), var(--oxel-floating-reserve, 0px));
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
