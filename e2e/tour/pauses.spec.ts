@@ -11,6 +11,13 @@ const bar = (page: Page) => page.getByTestId('oxel-floating-message');
 const yes = (page: Page) => page.getByRole('button', { name: 'Yes' });
 const tour = ({ world }: StandInServer) => world.records.find('TourData', 7);
 
+/** Fills in the form and leaves it open. */
+async function enterAbsence(page: Page, note: string): Promise<void> {
+  await page.getByRole('button', { name: 'Break', exact: true }).last().click();
+  await page.getByRole('button', { name: 'Absence during the day' }).click();
+  await page.getByTestId('interruption-modal-text').locator('input').fill(note);
+}
+
 test.beforeEach(({ server }) => server.world.reset());
 
 test('a break outlives the application, closes the calls and ends once', async ({
@@ -87,11 +94,10 @@ test('an absence goes on after the application has ended, and one entered meanwh
   await expect.poll(() => server.world.records.find('Interruption', 900)?.State).toBe(5);
 
   server.world.answers.set('Break', [{ connection: 'cut', times: 1000 }]);
-  await page.getByRole('button', { name: 'Break', exact: true }).last().click();
-  await page.getByRole('button', { name: 'Absence during the day' }).click();
-  await page.getByTestId('interruption-modal-text').locator('input').fill('Bank');
+  await enterAbsence(page, 'Bank');
   await page.getByTestId('interruption-modal-submit').click();
   await expect(pauseCard(page, 'Bank')).toBeVisible();
+  await enterAbsence(page, 'Half a thought');
   await phone.kill();
 
   page = await phone.start('online');
@@ -104,6 +110,7 @@ test('an absence goes on after the application has ended, and one entered meanwh
   const absences = () =>
     server.world.records.all('Interruption').map(({ Text, State }) => `${Text} ${State}`);
   await expect.poll(absences).toEqual(expect.arrayContaining(['Collect spare parts 6', 'Bank 2']));
+  expect(absences().join()).not.toContain('Half a thought');
 });
 
 test('a break that nobody has planned closes the calls, too', async ({ page, application, server }) => {
@@ -123,9 +130,7 @@ test('absences that were entered without network reach the office and get its nu
   await startWork(page, application, server);
   await page.context().route('**/QVS/WS/Break', (route) => route.abort());
   for (const note of ['Bank', '<b>Post</b>']) {
-    await page.getByRole('button', { name: 'Break', exact: true }).last().click();
-    await page.getByRole('button', { name: 'Absence during the day' }).click();
-    await page.getByTestId('interruption-modal-text').locator('input').fill(note);
+    await enterAbsence(page, note);
     await page.getByTestId('interruption-modal-submit').click();
     await expect(pauseCard(page, note)).toBeVisible();
   }

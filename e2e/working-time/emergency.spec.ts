@@ -1,3 +1,4 @@
+import { test as phoneTest } from '../running-line/phone';
 import { startWork } from '../running-line/working-day';
 import { openSideLine } from '../side-line';
 import { expect, test } from '../trial';
@@ -23,3 +24,21 @@ test('an alarm can be stopped, and one that could not be sent says so', async ({
   await page.clock.runFor('00:16');
   await expect(page.getByRole('alertdialog')).toContainText('not successful');
 });
+
+phoneTest(
+  'an alarm can be called anew when the application ended during the countdown',
+  async ({ phone, application, server }) => {
+    server.world.reset();
+    let page = await phone.start('online');
+    await startWork(page, application, server);
+    await openSideLine(page, 'Emergency');
+    const callAlarm = async () => {
+      await page.getByTestId('emergencyTimerImmediateAlarm').click();
+      await expect(page.locator('oxel-countdown-dialog')).toBeVisible();
+    };
+    await callAlarm();
+    await phone.kill();
+    page = await phone.start('online');
+    await callAlarm();
+  },
+);
