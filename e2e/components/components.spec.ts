@@ -109,8 +109,9 @@ test.describe('oxel-autocomplete', () => {
     await expect(page.locator('oxel-options-list li:visible')).toHaveText([/./, /./, /Ada/, /Iva/]);
     await expect(input).toBeFocused();
     await page.keyboard.type('ger (t209');
-    await expect(page.locator('ion-popover')).toHaveCount(1);
-    await page.locator('ion-popover li', { hasText: 'Iva' }).click();
+    // The list before it may still be on its way out.
+    await expect(page.locator('ion-popover li')).toHaveText(['Iva Krüger (T209)']);
+    await page.locator('ion-popover li').click();
     await expect(input).toHaveValue('Iva Krüger (T209)');
     expect(await field.evaluate(valueOf)).toBe('T209');
     await expect(page.locator('ion-popover')).toHaveCount(0);

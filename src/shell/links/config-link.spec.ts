@@ -33,6 +33,7 @@ it.each([
   ['Server=a=b&Server=c=d', { Server: 'c' }],
   ['Locale=xx', { Locale: 'en' }],
   ['Locale=zh', { Locale: 'zh' }],
+  ['Locale=de-AT', { Locale: 'de' }],
   ['Locale=../../x', { Locale: 'en' }],
 ])('reads "appsettings?%s"', (text, expected) => {
   expect(read(`appsettings?${text}`)).toMatchObject(expected);

@@ -61,9 +61,10 @@ export function processConfigLinkData(raw: Readonly<Record<string, string | unde
   return { ...link, Locale: toShippedLanguage(link.Locale), URL: toUrl(link) };
 }
 
-/** Any other language would have no catalogue, now or ever. */
+/** "de-AT" is German too. Any other language would have no catalogue, now or ever. */
 function toShippedLanguage(locale: string): string {
-  return shippedLanguages.includes(locale) ? locale : defaultLanguage;
+  const language = locale.slice(0, 2).toLowerCase();
+  return shippedLanguages.includes(language) ? language : defaultLanguage;
 }
 
 function toUrl({ SSL, Server, Port }: ConfigLinkData): string {

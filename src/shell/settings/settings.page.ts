@@ -92,14 +92,14 @@ export class SettingsPage {
   protected readonly page = signal<'appSettings' | 'maintenance'>('appSettings');
   protected readonly isBusy = signal(false);
   protected readonly version = inject(OxelEnvironmentToken).version;
-  protected readonly deviceId = resource({ loader: () => this.device.getDeviceId() });
+  protected readonly deviceId = resource({ loader: () => this.ask(this.device.getDeviceId(), '') });
 
   private readonly language = toSignal(this.localization.translationChanged, { initialValue: '' });
   private readonly pictureQuality = this.store.selectSignal(selectApp.pictureQuality);
   private readonly distanceUnit = this.store.selectSignal(selectApp.distanceUnit);
   private readonly navigationApp = this.store.selectSignal(selectApp.navigationApp);
   private readonly navigationApps = resource({
-    loader: () => this.navigator.availableApps(),
+    loader: () => this.ask(this.navigator.availableApps(), {}),
     defaultValue: {},
   });
 
@@ -194,6 +194,14 @@ export class SettingsPage {
   private translated(options: readonly (readonly [number, string])[]): Setting['options'] {
     this.language();
     return options.map(([value, label]) => [value, this.localization.translate(label)]);
+  }
+
+  /** What the device doesn't tell is missing here, and nothing else. */
+  private ask<Answer>(answer: Promise<Answer>, none: Answer): Promise<Answer> {
+    return answer.catch((error: unknown) => {
+      this.logFile.writeLogError(error, 'settings');
+      return none;
+    });
   }
 
   private async open(component: Type<unknown>, animated = true): Promise<void> {
