@@ -79,6 +79,33 @@ test('a report whose answer was lost comes again, and stays one report', async (
   await expect(input(page, 'Pressure')).toHaveValue('2.1');
 });
 
+test('a report that the server refuses is open again, and goes to it anew with its signature', async ({
+  application,
+  page,
+  server,
+}) => {
+  await logIn(page, application, server);
+  await openReport(page, 'Hallenbad Lindhofen');
+  await nextOfReport(page).click();
+  await expect.poll(() => arrivedReports(server, callReport).length).toBe(1);
+  await input(page, 'Customer').fill('Brandt');
+  await sign(pad(page));
+  server.world.answers.set('MobileSendReportData', [{ result: 11000, times: 2 }]);
+  await save(page).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.locator('ion-alert')).toContainText(/Customer report.*C-17/s);
+  await page.locator('ion-alert').getByRole('button').press('Enter');
+
+  await expect(page.getByTestId('reportDisabled')).toHaveCount(0);
+  expect(arrivedSignatures(server)).toEqual([]);
+  await input(page, 'Customer').fill('Katharina Brandt');
+  await save(page).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect.poll(() => arrivedSignatures(server).length).toBe(1);
+  expect(arrivedReports(server, customerReport).at(-1)).toContain('Customer=Katharina Brandt');
+  await expect(page.getByTestId('reportDisabled')).toBeVisible();
+});
+
 test('the reports of two calls stay apart, and each comes back to its own', async ({
   application,
   page,

@@ -133,6 +133,27 @@ test('a broken template says what is missing, and the technician goes on', async
   await expect(input(page, 'Customer')).toBeVisible();
 });
 
+test('what is missing comes into sight, also out of a group that was folded up', async ({
+  application,
+  page,
+  server,
+}) => {
+  const others = Array.from({ length: 20 }, (_, at) => `<field id="F${at}"/>`).join('');
+  server.world.records.change('ReportTemplateData', 1, {
+    TemplateXml: `<report type="1"><page title="">
+      <group id="Safety" text="Safety check"><check id="Tested" text="Emergency stop tested"/></group>
+      <validation id="v" target="Tested"><rule type="2" value="1"/></validation>${others}</page></report>`,
+  });
+  await logIn(page, application, server);
+  await openReport(page, 'Hallenbad Lindhofen');
+  const box = page.locator('#Tested:visible');
+  await page.getByText('Safety check').click();
+  await expect(box).toHaveCount(0);
+  await input(page, 'F19').scrollIntoViewIfNeeded();
+  await nextOfReport(page).click();
+  await expect(box).toBeInViewport();
+});
+
 test('conditions and limits follow what is typed', async ({ application, page, server }) => {
   const TemplateXml = `<report type="1"><page title="=A">
     <label id="l1" top="0" left="0" width="80" height="20" text="Remark"/>

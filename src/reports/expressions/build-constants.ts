@@ -1,6 +1,11 @@
 import { isDefined } from '../../core/utility/values/type-tests';
 import type { ExpressionValue } from '../../expressions/typed/values/expression-value';
-import { type ConstantsTemplate, ReportConstant, type SourceEntity } from './report-constants-template';
+import {
+  type ConstantsTemplate,
+  ReportConstant,
+  type SourceEntity,
+  type SourceRecord,
+} from './report-constants-template';
 
 export type SourceRecords = Readonly<Record<SourceEntity, object | null>>;
 
@@ -18,7 +23,7 @@ export function buildPellFormConstants(template: ConstantsTemplate, entities: So
 
 function valueOf({ source, value }: ReportConstant, entities: SourceRecords): ExpressionValue {
   if (!source) return value;
-  const record = entities[source.entity] as Readonly<Record<string, ExpressionValue>> | null;
-  const given = record?.[source.field] ?? null;
-  return source.convert && isDefined(given) ? source.convert(given) : given;
+  const record = (entities[source.entity] ?? {}) as SourceRecord;
+  const given = record[source.field] ?? null;
+  return source.convert && isDefined(given) ? source.convert(given, record) : given;
 }

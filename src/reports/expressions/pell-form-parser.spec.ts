@@ -7,7 +7,10 @@ const call = {
   Id: 'C-7',
   Status: 4,
   DateFrom: new Date(2024, 2, 5, 14, 7, 33),
-  DateTo: '2024-03-05',
+  DateTo: new Date(0),
+  TimeFrame1Start: new Date(1970, 0, 1, 8),
+  TourArrival: new Date(1970, 0, 1, 8, 15),
+  TourDate: new Date(2024, 2, 5),
   Duration: 90,
 };
 const constants = buildPellFormConstants(reportConstantsTemplate, {
@@ -28,6 +31,8 @@ it.each([
   ['=context.task.displayId', 'C-7'],
   ['=context.task.earliestStartDate', '2024-03-05T14:07'],
   ['=context.task.latestEndDate', null],
+  ['=context.task.earliestStartTime', '08:00'],
+  ['=context.task.start', '2024-03-05T08:15'],
   ['=context.task.typeName', null],
   ['=context.task.address.displayString', null],
   ["='' + context.task.duration + ' min'", '90 min'],

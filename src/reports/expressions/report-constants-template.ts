@@ -1,10 +1,14 @@
-import { isValidDate } from '../../core/dates/date-tests';
+import { isSameDay, startOfDay } from 'date-fns';
+import { isSetDate } from '../../core/dates/date-tests';
+import { formatWithLocale } from '../../core/dates/date-texts';
 import { toLocalIsoMinutes } from '../../core/dates/iso-texts';
+import { addTimeOfDay } from '../../core/dates/times-of-day';
 import { TypeConstructors as t } from '../../expressions/typed/types/type-constructors';
 import type { ExpressionType } from '../../expressions/typed/types/expression-type';
 import type { ExpressionValue } from '../../expressions/typed/values/expression-value';
 
 export type SourceEntity = 'Task' | 'TaskType' | 'Engineer';
+export type SourceRecord = Readonly<Record<string, ExpressionValue>>;
 
 /** One name that every expression of a report can read: its type, and the field of a record that it stands for. */
 export class ReportConstant {
@@ -13,7 +17,7 @@ export class ReportConstant {
     readonly source?: {
       readonly entity: SourceEntity;
       readonly field: string;
-      readonly convert?: (value: unknown) => ExpressionValue;
+      readonly convert?: (value: unknown, record: SourceRecord) => ExpressionValue;
     },
     /** What a name without a source holds. */
     readonly value: ExpressionValue = null,
@@ -32,6 +36,7 @@ const taskText = (field: string) => textOf('Task', field);
 const taskNumber = (field: string) => new ReportConstant(number, { entity: 'Task', field });
 const taskDateTime = (field: string) =>
   new ReportConstant(text, { entity: 'Task', field, convert: toDateTimeText });
+const taskTime = (field: string) => new ReportConstant(text, { entity: 'Task', field, convert: toTimeText });
 /** Declared for templates that name it; the device doesn't know it. */
 const unknownText = new ReportConstant(text);
 const required = new ReportConstant(t.string);
@@ -85,13 +90,13 @@ export const reportConstantsTemplate = {
       equipmentName: taskText('EquipmentName'),
       technicalLocationDisplayId: unknownText,
       technicalLocationName: unknownText,
-      start: taskDateTime('TourArrival'),
+      start: new ReportConstant(text, { entity: 'Task', field: 'TourArrival', convert: toArrivalText }),
       end: unknownText,
       duration: taskNumber('Duration'),
       earliestStartDate: taskDateTime('DateFrom'),
       latestEndDate: taskDateTime('DateTo'),
-      earliestStartTime: taskDateTime('TimeFrame1Start'),
-      latestEndTime: taskDateTime('TimeFrame1End'),
+      earliestStartTime: taskTime('TimeFrame1Start'),
+      latestEndTime: taskTime('TimeFrame1End'),
       engineerDisplayId: textOf('Engineer', 'Id'),
       engineerFirstName: textOf('Engineer', 'FirstName'),
       engineerLastName: textOf('Engineer', 'Name'),
@@ -166,5 +171,20 @@ function columnsOf(row: object): ConstantsTemplate {
 }
 
 function toDateTimeText(value: unknown): string | null {
-  return isValidDate(value) ? toLocalIsoMinutes(value) : null;
+  return isSetDate(value) ? toLocalIsoMinutes(value) : null;
+}
+
+/** Nobody was at a customer's in 1970: a mere time of day stands on paper without a date. */
+function toTimeText(value: unknown): string | null {
+  return isTimeOfDay(value) ? formatWithLocale(value, 'HH:mm') : toDateTimeText(value);
+}
+
+/** A mere time of day means the day of the tour. */
+function toArrivalText(value: unknown, { TourDate: day }: SourceRecord): string | null {
+  const isOfTour = isTimeOfDay(value) && isSetDate(day);
+  return toDateTimeText(isOfTour ? addTimeOfDay(startOfDay(day), value) : value);
+}
+
+function isTimeOfDay(value: unknown): value is Date {
+  return isSetDate(value) && isSameDay(value, new Date(1970, 0, 1));
 }

@@ -133,7 +133,7 @@ export class PellFormInterpreter {
         return this.table(item);
       default:
         this.complain(
-          `Element type ${item.type} is not supported by pell-form-interpreter! Element: ${JSON.stringify(item)}`,
+          `Element type ${item.type} is not supported by pell-form-interpreter! Element: ${describe(item)}`,
         );
         return undefined;
     }
@@ -285,13 +285,9 @@ export class PellFormInterpreter {
   private table(item: TableItem): ElementParts | undefined {
     const table = readTable(item);
     if (table === 'rows')
-      this.complain(
-        `Table element is not supported by pell-form-interpreter! Element: ${JSON.stringify(item)}`,
-      );
+      this.complain(`Table element is not supported by pell-form-interpreter! Element: ${describe(item)}`);
     else if (table === 'columns')
-      this.complain(
-        `Table columns does not contain valid context expressions: ${JSON.stringify(item.columns)}`,
-      );
+      this.complain(`Table columns does not contain valid context expressions: ${describe(item.columns)}`);
     else return table;
     return undefined;
   }
@@ -324,6 +320,11 @@ export class PellFormInterpreter {
   private isTrue(value: unknown): boolean {
     return this.parser.evaluateBoolean(value) === true;
   }
+}
+
+/** A picture in a form is as long as a day's log. */
+function describe(part: unknown): string {
+  return JSON.stringify(part).slice(0, 200);
 }
 
 /** Elements under each other, without a frame. */

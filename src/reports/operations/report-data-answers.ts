@@ -2,11 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import type { ReportData } from '../../core/entities/entity-types';
 import { omitKeys } from '../../core/utility/records/records';
 import { isDefined } from '../../core/utility/values/type-tests';
+import { AlertService } from '../../platform/dialogs/alert.service';
 import { AnswerHandler } from '../../sync/answers/answer-handler';
+import { nameOfReport } from '../../sync/answers/given-up-text';
 import { getLocalChangeNrs } from '../../sync/answers/local-change-numbers';
 import { EntityDataService } from '../../sync/data/entity-data.service';
+import { ReportServiceErrorCode } from '../../sync/messages/documents/report-service-error-code';
 import { RequestQueue } from '../../sync/queue/request-queue';
-import type { RequestResponse } from '../../sync/queue/request-queue-item';
+import type { RequestQueueItem, RequestResponse } from '../../sync/queue/request-queue-item';
 import { hasArrived } from '../data/has-arrived';
 
 /**
@@ -16,6 +19,7 @@ import { hasArrived } from '../data/has-arrived';
 @Injectable({ providedIn: 'root' })
 export class ReportDataAnswers extends AnswerHandler {
   private readonly entityData = inject(EntityDataService);
+  private readonly alerts = inject(AlertService);
   /** The server's rows of each report as they were when a newer one had arrived there. */
   private readonly outdated = new Map<string, string>();
 
@@ -25,6 +29,7 @@ export class ReportDataAnswers extends AnswerHandler {
   }
 
   handle({ request, response }: RequestResponse): void {
+    if (response.result === ReportServiceErrorCode.ReportTemplateNotFound) this.tellLost(request);
     if (!response.success) return;
     const rows = getLocalChangeNrs(request.localChanges, 'ReportData')
       .map((number) => this.entityData.getById('ReportData', number))
@@ -33,6 +38,12 @@ export class ReportDataAnswers extends AnswerHandler {
     if (!rows.length) return;
     this.outdated.set(reportOf(rows[0]), this.serverRowsOf(reportOf(rows[0])));
     this.entityData.upsert('ReportData', rows);
+  }
+
+  /** The office has taken the template away: the request is over, and the server has no report. */
+  private tellLost(request: RequestQueueItem): void {
+    const call = this.entityData.getById('Task', request.payload?.CallNr ?? 0);
+    void this.alerts.alert('reporting_no_report_template_message', nameOfReport(request), call?.Id);
   }
 
   private forgetReplacedRows(): void {

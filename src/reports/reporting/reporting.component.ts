@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { Store } from '@ngxs/store';
 import { switchMap } from 'rxjs';
 import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
 import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
@@ -20,6 +21,7 @@ import type { LayoutContext } from '../../layout/model/layout-context';
 import { UserTaskLayoutComponent } from '../../layout/screen/user-task-layout.component';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
+import { selectQueueStatus } from '../../state/app/app.selectors';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { EntityDataService } from '../../sync/data/entity-data.service';
@@ -29,6 +31,7 @@ import { ReportTemplateConverter } from '../templates/report-template-converter'
 import { askBeforeSaving } from './ask-before-saving';
 import { filledInValues } from './filled-in-values';
 import { defaultReportingConfig, type ReportingTaskConfig } from './reporting-task-config';
+import { showField } from './show-field';
 
 const emptyLayout = layoutOf([]);
 const reportSide = 'var(--report-side, var(--size-L))';
@@ -86,9 +89,12 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
     () => this.latestCall() ?? this.entityData.getActive(this.place(), 'Task'),
   );
   private readonly sendings = signal(0);
+  /** What the server refuses in the end can be changed again. */
+  private readonly queue = inject(Store).selectSignal(selectQueueStatus);
   /** The report can only be looked at. */
   protected readonly isDisabled = computed(() => {
     this.sendings();
+    this.queue();
     const call = this.call();
     if (!call) return false;
     return this.config().reportFixation === 'afterTransmission'
@@ -189,8 +195,7 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
     this.wasIncomplete.set(true);
     if (this.config().saveInvalidReport === true) this.keepOnDevice();
     const [name] = Object.entries(this.layoutForm.form.controls).find(([, { invalid }]) => invalid) ?? [];
-    const field = name && this.page.querySelector(`[data-test-id="${CSS.escape(name)}"]`);
-    if (field) field.scrollIntoView({ block: 'center', behavior: 'smooth' });
+    if (name) showField(this.page, name);
   }
 
   private labelOf(text: WorkflowText | undefined, key: string): string {

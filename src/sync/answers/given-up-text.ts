@@ -1,4 +1,5 @@
-import type { RequestResponse } from '../queue/request-queue-item';
+import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
+import type { RequestQueueItem, RequestResponse } from '../queue/request-queue-item';
 import { callHasChanged, type RefusalText, refusedStateTexts } from './refused-state-texts';
 
 const unexpected = 'update_call_service_general_error_message';
@@ -16,7 +17,17 @@ export function givenUpText({ request, response }: RequestResponse): RefusalText
       return { header: 'service_list_label', message: unexpected };
     case 'MobileEditObjectAssignment':
       return { header: 'object_assignment_title', message: unexpected };
+    case 'MobileSendReportData':
+    case 'MobileSendSignature':
+      return { header: nameOfReport(request), message: unexpected };
     default:
       return { message: unexpected };
   }
+}
+
+/** As a translation key: a call has a report of its own and one that its customer signs. */
+export function nameOfReport({ payload }: RequestQueueItem): string {
+  return payload?.ReportType === EnumReportType.enumreporttype_customer_report
+    ? 'object_history_type_customerreport_id'
+    : 'object_history_type_taskreport_id';
 }

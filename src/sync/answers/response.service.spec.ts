@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Actions, ofActionDispatched } from '@ngxs/store';
+import { SyncContext } from '../../core/entities/sync-context';
 import { TaskRequestError, TourRequestError } from '../../state/oxel/request-error.actions';
 import { type Fate, ModelServer } from '../queue/trials/model-server.fixture';
 import { Phone } from '../queue/trials/phone.fixture';
@@ -100,6 +101,23 @@ it.each([
   await phone.send(ws);
   await pass(minutes(5));
   expect(phone.alerts).toEqual([{ message }]);
+});
+
+it('names the report that the server refuses for good, and takes its signature back with it', async () => {
+  server.put('Task', 5, { Id: 'C-5' });
+  await phone.queue.forceSync();
+  await pass(seconds(5));
+  server.next('MobileSendReportData', 11000, 11000);
+  const payload = { CallNr: 5, ReportType: 2 };
+  const item = { localChanges: {}, numOfTries: 0, syncContextName: SyncContext.Default, body: '', payload };
+  await phone.queue.add([
+    { ...item, guid: '1', ws: 'MobileSendReportData' },
+    { ...item, guid: '2', ws: 'MobileSendSignature' },
+  ]);
+  await pass(seconds(5));
+  expect(server.arrived).not.toContain('MobileSendSignature');
+  expect(phone.queue.requests).toEqual([]);
+  expect(phone.alerts[0]).toMatchObject({ subject: 'C-5' });
 });
 
 it('says of which call a dropped state was, for it may have been left long ago', async () => {

@@ -126,7 +126,8 @@ export class ResponseService {
     const callNr = getLocalChangeNr(answer.request.localChanges, 'Task');
     if (callNr !== null && this.isToldInCall(callNr, answer)) return;
     const { message, header } = givenUpText(answer);
-    const call = this.store.selectSnapshot(selectEntityById('Task', callNr));
+    const about = callNr ?? answer.request.payload?.CallNr;
+    const call = this.store.selectSnapshot(selectEntityById('Task', about));
     void this.alerts.alert(message, header, call?.Id);
   }
 

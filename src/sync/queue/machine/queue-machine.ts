@@ -20,6 +20,7 @@ import {
   isNoHiccup,
   isRefusal,
   isSentOnce,
+  signaturesRefusedWith,
   statesRefusedWith,
   supersededBy,
 } from './request-rules';
@@ -337,7 +338,8 @@ class Turn {
     if ((refused.numOfRefusals ?? 0) < 2) return [];
     const states = statesRefusedWith(refused, response.result, this.state.queue.toArray());
     if (states.includes(refused)) return states;
-    return isGivenUp(refused, response, this.around.now) ? [refused, ...states] : states;
+    if (!isGivenUp(refused, response, this.around.now)) return states;
+    return [refused, ...states, ...signaturesRefusedWith(refused, this.state.queue.toArray())];
   }
 
   private discard(items: readonly RequestQueueItem[]): void {

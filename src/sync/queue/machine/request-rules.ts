@@ -103,6 +103,19 @@ export function statesRefusedWith(
   });
 }
 
+/** The signatures on a report that the server has refused: without it they stand on nothing. */
+export function signaturesRefusedWith(
+  refused: RequestQueueItem,
+  waiting: readonly RequestQueueItem[],
+): RequestQueueItem[] {
+  if (refused.ws !== 'MobileSendReportData') return [];
+  const ofReport = waiting
+    .filter(({ guid }) => guid !== refused.guid)
+    .filter((item) => meanTheSame(item, refused));
+  const isNewerWaiting = ofReport.some(({ ws }) => ws === refused.ws);
+  return isNewerWaiting ? [] : ofReport;
+}
+
 /** Reports and signatures that still wait while a newer form of the same one is added. */
 export function supersededBy(
   added: readonly RequestQueueItem[],
