@@ -31,7 +31,7 @@ it.each([
   ['=context.task.displayId', 'C-7'],
   ['=context.task.earliestStartDate', '2024-03-05T14:07'],
   ['=context.task.latestEndDate', null],
-  ['=context.task.earliestStartTime', '08:00'],
+  ['=context.task.earliestStartTime', '2024-03-05T08:00'],
   ['=context.task.start', '2024-03-05T08:15'],
   ['=context.task.typeName', null],
   ['=context.task.address.displayString', null],

@@ -1,6 +1,5 @@
 import { isSameDay, startOfDay } from 'date-fns';
-import { isSetDate } from '../../core/dates/date-tests';
-import { formatWithLocale } from '../../core/dates/date-texts';
+import { isSetDate, isValidDate } from '../../core/dates/date-tests';
 import { toLocalIsoMinutes } from '../../core/dates/iso-texts';
 import { addTimeOfDay } from '../../core/dates/times-of-day';
 import { TypeConstructors as t } from '../../expressions/typed/types/type-constructors';
@@ -36,7 +35,8 @@ const taskText = (field: string) => textOf('Task', field);
 const taskNumber = (field: string) => new ReportConstant(number, { entity: 'Task', field });
 const taskDateTime = (field: string) =>
   new ReportConstant(text, { entity: 'Task', field, convert: toDateTimeText });
-const taskTime = (field: string) => new ReportConstant(text, { entity: 'Task', field, convert: toTimeText });
+const taskTime = (field: string) =>
+  new ReportConstant(text, { entity: 'Task', field, convert: toTimeOnTour });
 /** Declared for templates that name it; the device doesn't know it. */
 const unknownText = new ReportConstant(text);
 const required = new ReportConstant(t.string);
@@ -90,7 +90,7 @@ export const reportConstantsTemplate = {
       equipmentName: taskText('EquipmentName'),
       technicalLocationDisplayId: unknownText,
       technicalLocationName: unknownText,
-      start: new ReportConstant(text, { entity: 'Task', field: 'TourArrival', convert: toArrivalText }),
+      start: taskTime('TourArrival'),
       end: unknownText,
       duration: taskNumber('Duration'),
       earliestStartDate: taskDateTime('DateFrom'),
@@ -174,17 +174,9 @@ function toDateTimeText(value: unknown): string | null {
   return isSetDate(value) ? toLocalIsoMinutes(value) : null;
 }
 
-/** Nobody was at a customer's in 1970: a mere time of day stands on paper without a date. */
-function toTimeText(value: unknown): string | null {
-  return isTimeOfDay(value) ? formatWithLocale(value, 'HH:mm') : toDateTimeText(value);
-}
-
-/** A mere time of day means the day of the tour. */
-function toArrivalText(value: unknown, { TourDate: day }: SourceRecord): string | null {
-  const isOfTour = isTimeOfDay(value) && isSetDate(day);
-  return toDateTimeText(isOfTour ? addTimeOfDay(startOfDay(day), value) : value);
-}
-
-function isTimeOfDay(value: unknown): value is Date {
-  return isSetDate(value) && isSameDay(value, new Date(1970, 0, 1));
+/** A mere time of day means the day of the tour: nobody was at a customer's in 1970. */
+function toTimeOnTour(value: unknown, { TourDate: day }: SourceRecord): string | null {
+  if (!isValidDate(value)) return null;
+  const isTimeOfDay = isSameDay(value, new Date(1970, 0, 1));
+  return toLocalIsoMinutes(isTimeOfDay && isSetDate(day) ? addTimeOfDay(startOfDay(day), value) : value);
 }
