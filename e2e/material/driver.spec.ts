@@ -58,7 +58,8 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
     await press(page, 'Scan');
     await unload(page, '1-2271', 'LH-8841-2271');
     for (const code of ['2288', '2264', '2257', '2240', '2233']) await unload(page, code, `LH-8836-${code}`);
-    await expect(page.getByText('Bitte die PID scannen')).toBeVisible();
+    // The package before it may still be sliding away.
+    await expect(page.getByText('Bitte die PID scannen').last()).toBeVisible();
     await page.getByTestId('packageMissing').click();
     await page.getByRole('button', { name: 'Yes' }).click();
     await expect(page.locator('oxel-package-scan')).toHaveCount(0);
