@@ -21,7 +21,7 @@ test('services are chosen, timed and reported; a running timer keeps the technic
   const row = (name: string) => page.locator('oxel-service-row:visible').filter({ hasText: name });
 
   await services.getByTestId('open-service-catalog-button').click();
-  await page.locator('ion-modal .services').evaluate((list) => list.scrollTo(0, 10_000));
+  await page.locator('ion-modal oxel-grouped-list .area').evaluate((list) => list.scrollTo(0, 10_000));
   await expect(page.locator('ion-modal oxel-service-row').filter({ hasText: 'Trial run' })).toBeInViewport();
   await page.locator('ion-modal oxel-searchbar input').fill('trial');
   await row('Trial run under load').getByRole('button', { name: '+1' }).click();

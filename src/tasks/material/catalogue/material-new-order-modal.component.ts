@@ -14,7 +14,7 @@ import { ActiveResourceService } from '../../../sync/resource/active-resource.se
 import type { AmountChange } from '../list/amount-change';
 import { MaterialFactsComponent } from '../list/material-facts.component';
 import { MaterialItemComponent } from '../list/material-item.component';
-import { MaterialListComponent } from '../list/material-list.component';
+import { GroupedListComponent } from '../../../widgets/grouped-list/grouped-list.component';
 import { MaterialModalComponent } from '../list/material-modal.component';
 import { getMaterialGroupHeader } from '../records/material-row';
 import { MaterialService } from '../service/material.service';
@@ -35,13 +35,13 @@ import { OrderWriter } from './order-writer';
   imports: [
     MaterialFactsComponent,
     MaterialItemComponent,
-    MaterialListComponent,
+    GroupedListComponent,
     MaterialModalComponent,
     TranslocoPipe,
   ],
   templateUrl: './material-new-order-modal.component.html',
   styles: `
-    oxel-material-list,
+    oxel-grouped-list,
     oxel-button {
       flex: 1;
     }

@@ -16,7 +16,7 @@ import { titleScreen } from '../../../widgets/header/title-screen';
 import { GetDisplayNamePipe } from '../../../widgets/pipes/get-display-name.pipe';
 import { MaterialFactsComponent } from '../list/material-facts.component';
 import { MaterialItemComponent } from '../list/material-item.component';
-import { MaterialListComponent } from '../list/material-list.component';
+import { GroupedListComponent } from '../../../widgets/grouped-list/grouped-list.component';
 import { getMaterialGroupHeader, isFound } from '../records/material-row';
 import { factsOf, MaterialCollection, type MaterialCollectionItem } from './material-collection';
 import { defaultMaterialConfig, type MaterialConfig, type MaterialOrderType } from './material-config';
@@ -31,7 +31,7 @@ import { OrderActions } from './order-actions';
     IonCheckbox,
     MaterialFactsComponent,
     MaterialItemComponent,
-    MaterialListComponent,
+    GroupedListComponent,
     TranslocoPipe,
   ],
   templateUrl: './material.component.html',

@@ -24,7 +24,7 @@ import { selectEntityGroups, selectEntityList } from '../../../state/entities/en
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { DeletableRowComponent } from '../../../widgets/deletable-row/deletable-row.component';
 import type { AmountChange } from '../list/amount-change';
-import { MaterialListComponent } from '../list/material-list.component';
+import { GroupedListComponent } from '../../../widgets/grouped-list/grouped-list.component';
 import { MaterialCatalogue } from '../records/material-catalogue';
 import { MaterialUnderWay } from '../records/material-under-way';
 import { MaterialBookings } from '../service/material-bookings';
@@ -46,7 +46,7 @@ import {
     IonItem,
     IonSelect,
     IonSelectOption,
-    MaterialListComponent,
+    GroupedListComponent,
     MaterialOrderItemComponent,
     TranslocoPipe,
   ],

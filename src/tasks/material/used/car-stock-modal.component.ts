@@ -17,7 +17,7 @@ import type { ConditionNode } from '../../../state/oxel/definitions/condition-no
 import { UserTaskFooterComponent } from '../../../widgets/footer/user-task-footer.component';
 import type { AmountChange } from '../list/amount-change';
 import { MaterialItemComponent } from '../list/material-item.component';
-import { MaterialListComponent } from '../list/material-list.component';
+import { GroupedListComponent } from '../../../widgets/grouped-list/grouped-list.component';
 import { MaterialModalComponent } from '../list/material-modal.component';
 import { MaterialCatalogue } from '../records/material-catalogue';
 import { getMaterialGroupHeader, isFound } from '../records/material-row';
@@ -32,14 +32,14 @@ import { selectPostingsOnCall } from './postings-on-call';
   selector: 'oxel-car-stock-modal',
   imports: [
     MaterialItemComponent,
-    MaterialListComponent,
+    GroupedListComponent,
     MaterialModalComponent,
     TranslocoPipe,
     UserTaskFooterComponent,
   ],
   template: `
     <oxel-material-modal heading="material_carstock_title" [hasWayBack]="false">
-      <oxel-material-list
+      <oxel-grouped-list
         data-test-id="car-stock-modal-component-list"
         emptyText="material_carstock_empty"
         [items]="rows()"
@@ -66,7 +66,7 @@ import { selectPostingsOnCall } from './postings-on-call';
             />
           </oxel-material-item>
         </ng-template>
-      </oxel-material-list>
+      </oxel-grouped-list>
       <oxel-user-task-footer footer [buttons]="buttons" (footerButtonClick)="close()" />
     </oxel-material-modal>
   `,

@@ -12,7 +12,7 @@ import { ModalController } from '../../../platform/overlays/modal-controller';
 import { UserTaskFooterComponent } from '../../../widgets/footer/user-task-footer.component';
 import type { AmountChange } from '../list/amount-change';
 import { MaterialItemComponent } from '../list/material-item.component';
-import { MaterialListComponent } from '../list/material-list.component';
+import { GroupedListComponent } from '../../../widgets/grouped-list/grouped-list.component';
 import { MaterialModalComponent } from '../list/material-modal.component';
 import { MaterialCatalogue } from '../records/material-catalogue';
 import { getMaterialGroupHeader, isFound } from '../records/material-row';
@@ -27,14 +27,14 @@ import { selectPostingsOnCall } from './postings-on-call';
   selector: 'oxel-material-master-modal',
   imports: [
     MaterialItemComponent,
-    MaterialListComponent,
+    GroupedListComponent,
     MaterialModalComponent,
     TranslocoPipe,
     UserTaskFooterComponent,
   ],
   template: `
     <oxel-material-modal heading="material_list_title" [hasWayBack]="false">
-      <oxel-material-list
+      <oxel-grouped-list
         emptyText="material_no_list_items"
         [items]="rows()"
         [itemHeight]="75"
@@ -63,7 +63,7 @@ import { selectPostingsOnCall } from './postings-on-call';
             }
           </oxel-material-item>
         </ng-template>
-      </oxel-material-list>
+      </oxel-grouped-list>
       <oxel-user-task-footer footer [buttons]="buttons" (footerButtonClick)="close()" />
     </oxel-material-modal>
   `,

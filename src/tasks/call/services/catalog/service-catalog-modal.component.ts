@@ -1,3 +1,4 @@
+import { AsyncPipe } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -5,9 +6,7 @@ import {
   inject,
   input,
   type OnInit,
-  signal,
 } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -19,8 +18,7 @@ import { ModalController } from '../../../../platform/overlays/modal-controller'
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
 import type { FooterButton } from '../../../../widgets/footer/footer-button';
 import { UserTaskFooterComponent } from '../../../../widgets/footer/user-task-footer.component';
-import { InfiniteListComponent } from '../../../../widgets/infinite-list/infinite-list.component';
-import { ListSearchComponent } from '../../../../widgets/infinite-list/list-search.component';
+import { GroupedListComponent } from '../../../../widgets/grouped-list/grouped-list.component';
 import { UnsentBookingsService } from '../bookings/unsent-bookings.service';
 import { openServiceDetails } from '../details/open-service-details';
 import { ServiceRowComponent } from '../service-row.component';
@@ -35,10 +33,10 @@ import {
 @Component({
   selector: 'oxel-service-catalog-modal',
   imports: [
-    InfiniteListComponent,
+    AsyncPipe,
+    GroupedListComponent,
     IonHeader,
     IonToolbar,
-    ListSearchComponent,
     ServiceRowComponent,
     TranslocoPipe,
     UserTaskFooterComponent,
@@ -63,8 +61,6 @@ export class ServiceCatalogModalComponent implements OnInit {
   protected readonly buttons: readonly FooterButton[] = [
     { id: 'apply_button', label: 'global_label_button_ok', expand: undefined },
   ];
-  protected readonly filter = signal('');
-  protected readonly filter$ = toObservable(this.filter);
   protected readonly groupOf = ({ SCServiceGroup }: CatalogEntry): string =>
     SCServiceGroup.Name || SCServiceGroup.Id || '';
 

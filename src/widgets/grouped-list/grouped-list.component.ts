@@ -4,7 +4,6 @@ import {
   Component,
   computed,
   contentChild,
-  CUSTOM_ELEMENTS_SCHEMA,
   type ElementRef,
   input,
   signal,
@@ -12,23 +11,16 @@ import {
   viewChild,
 } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
-import { TranslocoPipe } from '@jsverse/transloco';
-import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
+import { InfiniteListComponent } from '../infinite-list/infinite-list.component';
+import { ListSearchComponent } from '../infinite-list/list-search.component';
 
-/** Thousands of materials under the headers of their groups, to be searched. The host gives the `#itemTemplate`. */
+/** Thousands of rows under the headers of their groups, to be searched. The host gives the `#itemTemplate`. */
 @Component({
-  selector: 'oxel-material-list',
-  imports: [InfiniteListComponent, NgTemplateOutlet, TranslocoPipe],
+  selector: 'oxel-grouped-list',
+  imports: [InfiniteListComponent, ListSearchComponent, NgTemplateOutlet],
   template: `
     @if (searchFn()) {
-      <div class="search">
-        <oxel-searchbar
-          mode="ios"
-          [debounce]="300"
-          [placeholder]="'default_searchbar_placeholder' | transloco"
-          (ionChange)="search($any($event).detail.value)"
-        />
-      </div>
+      <oxel-list-search (textChange)="search($event)" />
     }
     <div #area class="area">
       <oxel-infinite-list
@@ -57,9 +49,8 @@ import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-l
       min-height: 0;
     }
 
-    .search {
-      flex: none;
-      padding: 12px var(--look-page-side) var(--size-S);
+    oxel-list-search {
+      padding-bottom: var(--size-S);
     }
 
     .area {
@@ -82,10 +73,9 @@ import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-l
       font: var(--look-text-group-header);
     }
   `,
-  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class MaterialListComponent<Item> {
+export class GroupedListComponent<Item> {
   /** In the order of the list. */
   readonly items = input.required<readonly Item[]>();
   readonly headerFn = input.required<(item: Item) => string>();
@@ -107,8 +97,8 @@ export class MaterialListComponent<Item> {
   });
   protected readonly found$ = toObservable(this.found);
 
-  protected search(text: string | undefined): void {
-    this.searchText.set(text ?? '');
+  protected search(text: string): void {
+    this.searchText.set(text);
     this.area().nativeElement.scrollTop = 0;
   }
 }
