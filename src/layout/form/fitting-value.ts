@@ -1,6 +1,6 @@
 import { formatWithLocale } from '../../core/dates/date-texts';
 import { isDateString, isDateTimeMinuteString, isTimeString } from '../../core/dates/date-tests';
-import { toLocalIsoMinutes } from '../../core/dates/iso-texts';
+import { toLocalIsoDay, toLocalIsoMinutes } from '../../core/dates/iso-texts';
 import { parseDayMonthYear, readDate } from '../../core/dates/server-dates';
 import { parseDecimal } from '../../core/utility/values/numbers';
 import { isFunction, isPlainObject, isString } from '../../core/utility/values/type-tests';
@@ -14,7 +14,7 @@ const readers: Readonly<Record<string, (text: string) => unknown>> = {
     // Server dates begin in 1970, but a house may be older.
     if (isDateString(text)) return text;
     const day = parseDayMonthYear(text);
-    return day ? formatWithLocale(day, 'yyyy-MM-dd') : '';
+    return day ? toLocalIsoDay(day) : '';
   },
   time: (text) => (isTimeString(text) ? text : formatWithLocale(readDate(text), 'HH:mm')),
   datetime: (text) => (isDateTimeMinuteString(text) ? text : toLocalIsoMinutes(readDate(text))),

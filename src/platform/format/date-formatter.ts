@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { formatWithLocale } from '../../core/dates/date-texts';
+import { toLocalIsoDay } from '../../core/dates/iso-texts';
 import { formatDate } from '../../core/format/locale-texts';
 import { LocalizationService } from '../localisation/localization.service';
 
@@ -50,7 +50,7 @@ export class DateFormatter {
   }
 
   formatDateAsIso8601(date: Date): string {
-    return formatWithLocale(date, 'yyyy-MM-dd');
+    return toLocalIsoDay(date);
   }
 
   formatMonth(date: Date): string {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { formatWithLocale } from '../../core/dates/date-texts';
+import { toLocalIsoDay } from '../../core/dates/iso-texts';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { type QVResponse } from './qv-response';
 import { SoapRequestService } from './soap-request.service';
@@ -22,7 +22,7 @@ export class SendProblemService {
 
   /** True when everything arrived. */
   async sendProblem(report: ProblemReport): Promise<boolean> {
-    const day = formatWithLocale(report.pickedDay, 'yyyy-MM-dd');
+    const day = toLocalIsoDay(report.pickedDay);
     const dataArrived = !report.sendCurrentData || (await this.sendCurrentData(day, report));
     const logAnswer = await this.putLogFile(this.generateLogFileName(day), report.logFileContent);
     return this.uploadSuccessful(logAnswer) && dataArrived;

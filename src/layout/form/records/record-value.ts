@@ -1,5 +1,6 @@
 import { convertValue } from '../../../core/conversion/convert-value';
 import { formatWithLocale } from '../../../core/dates/date-texts';
+import { toLocalIsoDay } from '../../../core/dates/iso-texts';
 import { addTimeOfDay, timeStringToDateOn } from '../../../core/dates/times-of-day';
 import { DataType } from '../../../core/entities/data-type';
 import { isDefined } from '../../../core/utility/values/type-tests';
@@ -27,7 +28,7 @@ const timeDay = new Date(1970, 0, 1);
 export function toFieldValue(stored: unknown, type: DataType): unknown {
   if (!(stored instanceof Date)) return stored ?? '';
   if (!isSetDate(stored)) return '';
-  return formatWithLocale(stored, type === DataType.TTime ? 'HH:mm' : 'yyyy-MM-dd');
+  return type === DataType.TTime ? formatWithLocale(stored, 'HH:mm') : toLocalIsoDay(stored);
 }
 
 /**

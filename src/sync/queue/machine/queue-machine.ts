@@ -315,8 +315,8 @@ class Turn {
       this.log(`request ${index} ${item.ws} failed | HTTP status ${response.httpStatus} | ${response.error}`);
     }
     const { run, syncNext } = this.state;
-    const isWorthAnother = run?.isNudged && response.httpStatus === 0;
-    this.change({ run: null, syncNext: syncNext || !!isWorthAnother });
+    const isWorthAnother = run?.isNudged === true && response.httpStatus === 0;
+    this.change({ run: null, syncNext: syncNext || isWorthAnother });
     this.do({ type: 'status', status: 'fail', item });
     this.publish(answer);
   }
