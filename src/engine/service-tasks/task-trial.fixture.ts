@@ -54,7 +54,10 @@ export class TaskTrial {
     this.engine = new RunningEngine(
       { provide: DataService, useValue: this.dataService },
       { provide: RequestService, useValue: request },
-      { provide: RequestQueue, useValue: { toArray: () => this.queue.map(({ item }) => item) } },
+      {
+        provide: RequestQueue,
+        useValue: { toArray: () => this.queue.map(({ item }) => item), renumber: vi.fn() },
+      },
       { provide: DeviceService, useValue: { getDeviceId: async () => 'device-1' } },
       ...providers,
     );

@@ -9,6 +9,7 @@ import { SyncContextService } from '../data/sync-context.service';
 import type { QVResponse } from '../transport/qv-response';
 import { AwaitedSyncs } from './awaited-syncs';
 import { describeGivenUp } from './describe-given-up';
+import type { NumberedRecord } from './machine/indexed-queue';
 import { transition } from './machine/queue-machine';
 import {
   type Answer,
@@ -83,6 +84,11 @@ export class RequestQueue {
     await this.ready;
     await this.table.save(this.requests);
     this.proceedQueueIfNecessary();
+  }
+
+  /** Synchronisations before the requests that still tell of the record leave their changes alone as before. */
+  renumber(record: NumberedRecord): void {
+    this.dispatch({ type: 'numbered', record });
   }
 
   proceedQueueIfNecessary(): void {

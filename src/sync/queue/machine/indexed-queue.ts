@@ -1,4 +1,12 @@
+import type { EntityId } from '../../../core/entities/entity-slice';
 import type { QueueEntry, RequestQueueItem } from '../request-queue-item';
+
+/** A record that the server has given its own number. */
+export interface NumberedRecord {
+  readonly entityName: string;
+  readonly from: EntityId;
+  readonly to: EntityId;
+}
 
 /**
  * The waiting requests in their order, each numbered above all before it. Removing some leaves gaps.
@@ -44,6 +52,11 @@ export class IndexedQueue {
     );
   }
 
+  /** What waits tells of the record under its new number. */
+  renumber(record: NumberedRecord): IndexedQueue {
+    return this.with(this.entries.map((entry) => ({ ...entry, item: renumbered(entry.item, record) })));
+  }
+
   getNext(): QueueEntry | null {
     return this.entries[0] ?? null;
   }
@@ -59,4 +72,10 @@ export class IndexedQueue {
   private with(entries: readonly QueueEntry[]): IndexedQueue {
     return new IndexedQueue(entries, this.lastIndex);
   }
+}
+
+function renumbered(item: RequestQueueItem, { entityName, from, to }: NumberedRecord): RequestQueueItem {
+  const { [from]: changes, ...others } = item.localChanges[entityName] ?? {};
+  if (!changes) return item;
+  return { ...item, localChanges: { ...item.localChanges, [entityName]: { ...others, [to]: changes } } };
 }

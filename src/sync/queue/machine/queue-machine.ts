@@ -52,6 +52,9 @@ class Turn {
         return this.load(event.stored);
       case 'added':
         return this.add(event.items);
+      case 'numbered':
+        this.change({ queue: this.state.queue.renumber(event.record) });
+        return this.do({ type: 'save' });
       case 'opened':
         this.change({ isOpen: true });
         return this.startRun();

@@ -2,7 +2,7 @@ import type { SyncContext } from '../../../core/entities/sync-context';
 import type { RequestStatus } from '../../../state/app/app-state.model';
 import type { QVResponse } from '../../transport/qv-response';
 import type { QueueEntry, RequestQueueItem, RequestResponse } from '../request-queue-item';
-import { IndexedQueue } from './indexed-queue';
+import { IndexedQueue, type NumberedRecord } from './indexed-queue';
 import type { OfferedChanges, PendingChanges } from './pending-changes';
 
 export interface QueueState {
@@ -70,6 +70,7 @@ export interface Surroundings {
 export type QueueEvent =
   | { readonly type: 'loaded'; readonly stored: readonly QueueEntry[] }
   | { readonly type: 'added'; readonly items: readonly RequestQueueItem[] }
+  | { readonly type: 'numbered'; readonly record: NumberedRecord }
   | { readonly type: 'opened' }
   /** There may be something to send. */
   | { readonly type: 'nudged' }

@@ -4,6 +4,7 @@ import { FileLogService } from '../../../storage/log/file-log.service';
 import { AnswerHandler } from '../../../sync/answers/answer-handler';
 import { getLocalChangeNr } from '../../../sync/answers/local-change-numbers';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { RequestQueue } from '../../../sync/queue/request-queue';
 import type { RequestResponse } from '../../../sync/queue/request-queue-item';
 import { UnsentBookingsService } from './bookings/unsent-bookings.service';
 import { ServiceTimerService } from './timer/service-timer.service';
@@ -12,6 +13,7 @@ import { ServiceTimerService } from './timer/service-timer.service';
 @Injectable({ providedIn: 'root' })
 export class BookingAnswers extends AnswerHandler {
   private readonly entityData = inject(EntityDataService);
+  private readonly queue = inject(RequestQueue);
   private readonly logFile = inject(FileLogService);
   private readonly unsent = inject(UnsentBookingsService);
   private readonly timer = inject(ServiceTimerService);
@@ -26,7 +28,8 @@ export class BookingAnswers extends AnswerHandler {
     }
     this.entityData.upsert('SCService2Call', [{ ...booking, NR: bookingNumber }]);
     this.entityData.delete('SCService2Call', [localNumber]);
-    // The technician may have gone on with it since it was reported.
+    // The technician may have gone on with it since it was reported, and reported it again.
+    this.queue.renumber({ entityName: 'SCService2Call', from: localNumber, to: bookingNumber });
     this.unsent.renumber(localNumber, bookingNumber);
     this.timer.followBooking(localNumber, bookingNumber);
   }

@@ -9,7 +9,9 @@ import { PopoverController } from '../../../../platform/overlays/popover-control
 import { selectCurrentActivity } from '../../../../state/oxel/activity.selectors';
 import type { WorkflowConfigs } from '../../../../state/oxel/definitions/workflow-definitions';
 import { EncryptedSettings } from '../../../../storage/encrypted-settings';
+import { EntityDataService } from '../../../../sync/data/entity-data.service';
 import type { BookedService } from '../bookings/booked-service';
+import { UnsentBookingsService } from '../bookings/unsent-bookings.service';
 import { CallServiceComponent } from './call-service.component';
 
 /** What the screen's template works with. */
@@ -18,6 +20,7 @@ interface Screen {
   isTimerRunning(): boolean;
   fixedBookings(): boolean;
   shownAmount(booking: SCService2Call): number;
+  trackByFn(index: number, entry: BookedService): unknown;
   useDeleteSlidingFn(entry: BookedService): boolean;
   updateService2CallAmount(bookingNr: number, amount: number): Promise<void>;
   durationInfoClicked(event: Event, entry: BookedService): Promise<void>;
@@ -72,6 +75,20 @@ it('changes and removes the very booking, not another one of its service', async
   expect(amounts()).toEqual([2, 5]);
   await screen.updateService2CallAmount(2, 0);
   expect([amounts(), booking(2).PlannedAmount]).toEqual([[2], 0]);
+});
+
+it('leaves the rows in their places while the server gives the bookings its numbers', async () => {
+  const filter = { ServiceNr: counted, PlannedAmount: 1 };
+  await open(editing, { ...filter, NR: 8 }, { ...filter, NR: -1 }, { ...filter, NR: -2 });
+  const rows = () => screen.items().map((entry, index) => screen.trackByFn(index, entry));
+  const before = rows();
+  TestBed.inject(EntityDataService).delete('SCService2Call', [-1]);
+  trial.hold('SCService2Call', { ...filter, TaskNr: 17, NR: 4711 });
+  TestBed.inject(UnsentBookingsService).renumber(-1, 4711);
+  expect([rows(), screen.items().map(({ SCService2Call }) => SCService2Call.NR)]).toEqual([
+    before,
+    [8, 4711, -2],
+  ]);
 });
 
 it('shows what was entered on a service that is registered already', async () => {

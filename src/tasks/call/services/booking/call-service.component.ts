@@ -14,6 +14,7 @@ import { map, switchMap } from 'rxjs';
 import { isValidDate } from '../../../../core/dates/date-tests';
 import { readDate } from '../../../../core/dates/server-dates';
 import { EnumServiceReportingType } from '../../../../core/entities/enums/calls/enum-service-reporting-type';
+import { sortBy } from '../../../../core/utility/records/lists';
 import { UserTaskLayoutComponent } from '../../../../layout/screen/user-task-layout.component';
 import { LayoutTaskComponent } from '../../../../layout/tasks/layout-task.component';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
@@ -45,6 +46,9 @@ interface CallServiceConfig extends ServiceCatalogConfig {
 }
 
 const epoch = new Date(0);
+/** What is booked here stands where the server's number will put it: no row moves under the finger. */
+const latestLast = (a: BookedService, b: BookedService): number =>
+  Math.min(0, b.SCService2Call.NR) - Math.min(0, a.SCService2Call.NR);
 const reportingTypes = EnumServiceReportingType;
 
 /** Books services on the call. What is entered stays on the device until the workflow registers it. */
@@ -78,7 +82,7 @@ export class CallServiceComponent extends LayoutTaskComponent {
   protected readonly userTaskConfig = computed((): CallServiceConfig => this.configs() ?? {});
   protected readonly items$ = toObservable(this.parentGuid).pipe(
     switchMap((parentGuid) => this.entityData.selectEntityGroupsByContext({ parentGuid }, 'SCService2Call')),
-    map((groups) => toBookedServices(groups, this.noGroup()).filter(isBooked)),
+    map((groups) => sortBy(toBookedServices(groups, this.noGroup()).filter(isBooked), latestLast)),
   );
   private readonly items = toSignal(this.items$, { initialValue: [] });
   protected readonly fixedBookings = computed(() =>
@@ -126,7 +130,7 @@ export class CallServiceComponent extends LayoutTaskComponent {
     this.updateService2CallAmount(SCService2Call.NR, 0);
 
   protected readonly trackByFn = (_index: number, { SCService2Call }: BookedService): number =>
-    SCService2Call.NR;
+    this.bookings.lastingNumber(SCService2Call.NR);
 
   /** The record of a removed booking stays: the server may know it. */
   protected async updateService2CallAmount(bookingNr: number, amount: number): Promise<void> {

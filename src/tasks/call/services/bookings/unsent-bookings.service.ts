@@ -38,6 +38,8 @@ export class UnsentBookingsService implements WorkCompanion {
   private readonly actions = inject(Actions);
 
   private readonly unsent = signal<ChangesByBooking>(new Map());
+  /** The server's numbers of bookings that were made on this device, by the numbers that they had here. */
+  private readonly serverNumbers = new Map<number, number>();
   private following?: Subscription;
 
   /** By the numbers of the bookings. */
@@ -63,7 +65,18 @@ export class UnsentBookingsService implements WorkCompanion {
     this.unsent.set(new Map());
   }
 
-  change(bookingNr: number, changes: BookingChanges): LocalChanges {
+  /** A dialog may have been open while the booking got the server's number. */
+  currentNumber(bookingNr: number): number {
+    return this.serverNumbers.get(bookingNr) ?? bookingNr;
+  }
+
+  /** The same before and after the server has given the booking its number. */
+  lastingNumber(bookingNr: number): number {
+    return [...this.serverNumbers].find(([, ofServer]) => ofServer === bookingNr)?.[0] ?? bookingNr;
+  }
+
+  change(number: number, changes: BookingChanges): LocalChanges {
+    const bookingNr = this.currentNumber(number);
     const all = { ...this.unsent().get(bookingNr), ...changes };
     this.keep(new Map([...this.unsent(), [bookingNr, all]]));
     return this.entityData.update('SCService2Call', bookingNr, changes);
@@ -83,11 +96,13 @@ export class UnsentBookingsService implements WorkCompanion {
 
   /** The server has given the booking its number. */
   renumber(from: number, to: number): void {
+    this.serverNumbers.set(from, to);
     const changes = this.unsent().get(from);
     if (changes) this.keep(new Map([...without(this.unsent(), [from]), [to, changes]]));
   }
 
   drop(bookingNrs: readonly number[]): void {
+    for (const nr of bookingNrs) this.serverNumbers.delete(nr);
     if (bookingNrs.some((nr) => this.unsent().has(nr))) this.keep(without(this.unsent(), bookingNrs));
   }
 

@@ -109,7 +109,7 @@ export class ServiceCatalogModalComponent implements OnInit {
     if (amount > 0) {
       this.bookings.change(bookingNr, { PlannedAmount: amount });
     } else if (await this.alerts.yesNo('service_list_delete_booking_confirm')) {
-      this.remove(bookingNr);
+      this.remove(this.bookings.currentNumber(bookingNr));
     }
   }
 

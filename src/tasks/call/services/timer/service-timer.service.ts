@@ -65,12 +65,13 @@ export class ServiceTimerService implements WorkCompanion {
     if (this.activeServiceTimer) return;
     const wasRunning = isLaterThan(booking.Start, epoch) && !isLaterThan(booking.Stop, epoch);
     const timerStart = wasRunning ? booking.Start! : new Date();
-    this.bookings.change(booking.NR, { Start: timerStart, Stop: epoch });
+    const service2CallNr = this.bookings.currentNumber(booking.NR);
+    this.bookings.change(service2CallNr, { Start: timerStart, Stop: epoch });
     const message = this.messages.create(() => this.handleFloatingMessageClick());
     const ticks = this.timers
       .getSecondTimer()
       .subscribe(() => this.updateServiceFloatingMessage(message, timerStart, service));
-    this.activeServiceTimer = { timerStart, service2CallNr: booking.NR, message, ticks };
+    this.activeServiceTimer = { timerStart, service2CallNr, message, ticks };
   }
 
   stopServiceTimer(): void {
