@@ -12,6 +12,7 @@ import { PopoverController } from '../platform/overlays/popover-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { TranslocoTestingModule } from '@jsverse/transloco';
 import type { EntityRecord } from '../core/entities/entity-slice';
+import { stubObservers } from '../core/utility/functions/idle-observers.fixture';
 import { RunningEngine } from '../engine/running-engine.fixture';
 import { DatabaseService } from '../storage/database.service';
 import { SetActiveResource } from '../state/app/app.actions';
@@ -108,16 +109,10 @@ export class LayoutWorld {
   }
 }
 
-/** Where nothing is laid out, nothing changes its size or place. */
-class IdleObserver {
-  observe(): void {}
-  disconnect(): void {}
-}
-
 /** Without what the device has kept of the test before. */
 function startFresh(...providers: ConstructorParameters<typeof RunningEngine>): RunningEngine {
   localStorage.clear();
-  for (const observer of ['IntersectionObserver', 'ResizeObserver']) vi.stubGlobal(observer, IdleObserver);
+  stubObservers();
   return new RunningEngine(...providers);
 }
 

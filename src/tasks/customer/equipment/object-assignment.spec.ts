@@ -1,18 +1,13 @@
 import { importProvidersFrom, provideZonelessChangeDetection } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { TranslocoTestingModule } from '@jsverse/transloco';
+import { stubObservers } from '../../../core/utility/functions/idle-observers.fixture';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { ModalController } from '../../../platform/overlays/modal-controller';
 import { selectCurrentProcess } from '../../../state/oxel/oxel.selectors';
 import { ObjectAssignmentModalComponent } from './object-assignment-modal.component';
 
 const dismiss = vi.fn(async () => true);
-
-/** Where nothing is laid out, nothing changes its size. */
-class IdleObserver {
-  observe(): void {}
-  disconnect(): void {}
-}
 
 async function open(): Promise<{
   trial: TaskTrial;
@@ -47,7 +42,7 @@ async function open(): Promise<{
 
 beforeEach(() => {
   dismiss.mockClear();
-  for (const observer of ['IntersectionObserver', 'ResizeObserver']) vi.stubGlobal(observer, IdleObserver);
+  stubObservers();
 });
 
 afterEach(() => vi.unstubAllGlobals());

@@ -3,6 +3,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { TranslocoTestingModule } from '@jsverse/transloco';
 import { provideStates } from '@ngxs/store';
 import type { PurchasePackage, Task } from '../../../core/entities/entity-types';
+import { stubObservers } from '../../../core/utility/functions/idle-observers.fixture';
 import type { HostedScreen } from '../../../engine/hosting/activity-announcement';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { AlertService } from '../../../platform/dialogs/alert.service';
@@ -14,13 +15,6 @@ import { SetActive } from '../../../state/entities/entities.actions';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import type { WorkflowConfigs } from '../../../state/oxel/definitions/workflow-definitions';
 
-/** Where nothing is laid out, nothing changes its size or place. */
-class IdleObserver {
-  observe(): void {}
-  unobserve(): void {}
-  disconnect(): void {}
-}
-
 /** Call 17 delivers purchase 1. Its screens are tried with the real stores; what they say and ask is noted. */
 export class DeliveryTrial {
   /** The texts of toasts, with their colours. */
@@ -31,7 +25,7 @@ export class DeliveryTrial {
   readonly tasks: TaskTrial;
 
   constructor(...providers: Provider[]) {
-    for (const observer of ['IntersectionObserver', 'ResizeObserver']) vi.stubGlobal(observer, IdleObserver);
+    stubObservers();
     const overlays = {
       create: async ({ componentProps }: { componentProps: unknown }) => ({
         present: async () => void this.asked.push(componentProps),

@@ -1,15 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import type { SCService2Call } from '../../../../core/entities/entity-types';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
+import { isBooked } from '../bookings/booked-service';
 
 @Injectable({ providedIn: 'root' })
 export class FindService2CallService {
   private readonly entityData = inject(EntityDataService);
 
-  /** The first booking of the service on the call, also one of no amount. */
+  /** The booking whose amount the catalogue shows: the first that has one, else any of the service on the call. */
   findService2CallByServiceNr(serviceNr: number, parentGuid: string): SCService2Call | undefined {
-    return this.entityData
+    const ofService = this.entityData
       .getEntitiesByContext({ parentGuid }, 'SCService2Call')
-      .find(({ ServiceNr }) => ServiceNr === serviceNr);
+      .filter(({ ServiceNr }) => ServiceNr === serviceNr);
+    return ofService.find((SCService2Call) => isBooked({ SCService2Call })) ?? ofService[0];
   }
 }
