@@ -2,7 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { proxy } from 'comlink';
 import { ReplaySubject, Subject } from 'rxjs';
-import type { EntityChangeSet, LocalChanges, NamedChange } from '../core/entities/entity-changes';
+import type {
+  EntityChangeSet,
+  LocalChanges,
+  NamedChange,
+  ReportedChanges,
+} from '../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../core/entities/entity-slice';
 import { SyncContext } from '../core/entities/sync-context';
 import { giveWay } from '../core/utility/functions/give-way';
@@ -115,7 +120,7 @@ export class DatabaseService {
   }
 
   /** Lets the next synchronisation fetch the server's state of the records that were changed. */
-  renewRecords(changed: LocalChanges, context: SyncContext): Promise<void> {
+  renewRecords(changed: ReportedChanges, context: SyncContext): Promise<void> {
     return this.worker.call(({ database }) => database.renewRecords(changed, context));
   }
 

@@ -1,5 +1,5 @@
 import type { DataType } from '../core/entities/data-type';
-import type { EntityChange, LocalChanges } from '../core/entities/entity-changes';
+import type { EntityChange, LocalChanges, ReportedChanges } from '../core/entities/entity-changes';
 import type { EntityId } from '../core/entities/entity-slice';
 import type { SyncContext } from '../core/entities/sync-context';
 
@@ -73,7 +73,7 @@ export interface SyncAnswer {
 /** What a queued request still has to tell the server. */
 export interface QueuedChanges {
   readonly ws: string;
-  readonly localChanges: LocalChanges;
+  readonly localChanges: ReportedChanges;
 }
 
 /** What an answer to a synchronisation meets on the device. */

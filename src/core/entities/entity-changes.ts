@@ -14,3 +14,6 @@ export type EntityChangeSet = Readonly<Record<string, EntityChange>>;
 
 /** Entity name to record id, as text, to the fields changed on this device and their new values. */
 export type LocalChanges = Readonly<Record<string, Readonly<Record<string, EntityRecord>>>>;
+
+/** What a request tells the server. Null stands for a record that was deleted. */
+export type ReportedChanges = Readonly<Record<string, Readonly<Record<string, EntityRecord | null>>>>;

@@ -1,5 +1,5 @@
 import { asArray } from '../utility/records/lists';
-import type { LocalChanges } from './entity-changes';
+import type { ReportedChanges } from './entity-changes';
 
 /**
  * The number for a record that the server does not know yet: the negative one closest to zero that is free.
@@ -17,7 +17,7 @@ export function nextFreeNegativeId(
 }
 
 /** The temporary numbers of a type that changes on their way to the server still mean. */
-export function negativeIdsOf(entityName: string, changes: readonly LocalChanges[]): number[] {
+export function negativeIdsOf(entityName: string, changes: readonly ReportedChanges[]): number[] {
   return changes
     .flatMap((change) => Object.keys(change[entityName] ?? {}))
     .map(Number)

@@ -1,6 +1,6 @@
 import type { EnvironmentProviders, Provider, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import type { LocalChanges } from '../../core/entities/entity-changes';
+import type { ReportedChanges } from '../../core/entities/entity-changes';
 import type { EntityId } from '../../core/entities/entity-slice';
 import type { EntityRecordOf } from '../../core/entities/entity-types';
 import { processOf, workflowOf } from '../operators/workflow.fixture';
@@ -27,7 +27,7 @@ import { type AddRequestData, RequestService } from '../../sync/queue/request.se
  * requests end in a list.
  */
 export class TaskTrial {
-  readonly sent: { request: BaseRequest; localChanges?: LocalChanges }[] = [];
+  readonly sent: { request: BaseRequest; localChanges?: ReportedChanges }[] = [];
   readonly queue: QueueEntry[] = [];
   readonly engine: RunningEngine;
   readonly executeRequest = vi.fn();
@@ -45,7 +45,7 @@ export class TaskTrial {
   constructor(...providers: (Provider | EnvironmentProviders)[]) {
     localStorage.clear();
     const request = {
-      addRequest: (message: BaseRequest, localChanges?: LocalChanges) =>
+      addRequest: (message: BaseRequest, localChanges?: ReportedChanges) =>
         request.addRequests([{ request: message, localChanges }]),
       addRequests: async (added: AddRequestData[]) => void this.sent.push(...added),
       getRequests: () => this.queue,

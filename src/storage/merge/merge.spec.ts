@@ -69,6 +69,12 @@ describe('an answer', () => {
     ]);
   });
 
+  it('does not bring back what a waiting request deletes', () => {
+    const queued = [{ ws: 'Break', localChanges: { Task: { 5: null } } }];
+    const { changes, rows } = merge({ Task: { items: [{ Nr: 5 }, { Nr: 6 }] } }, cacheWith(), { queued });
+    expect([changes['Task'].items, rows.map(({ id }) => id)]).toEqual([[{ Nr: 6 }], [6]]);
+  });
+
   it('ends the changes that were sent, whatever came back, and keeps those made since in the record', () => {
     const cache = cacheWith({
       changesToWrite: { 5: { Note: 'Key ', Status: 5, Extra: 1 }, 7: { Note: 'x' } },

@@ -17,7 +17,7 @@ export function reapplyQueuedChanges(
   idField: string,
   queued: readonly QueuedChanges[],
 ): ReappliedRecords {
-  const changed = [...items];
+  const changed: (EntityRecord | null)[] = [...items];
   const messages: string[] = [];
   const positions = firstPositions(items, idField);
   for (const { ws, localChanges } of queued) {
@@ -25,13 +25,13 @@ export function reapplyQueuedChanges(
     for (const [id, fields] of Object.entries(changes)) {
       const at = positions.get(id);
       if (at === undefined) continue;
-      changed[at] = { ...changed[at], ...fields };
+      changed[at] = fields && { ...changed[at], ...fields };
       messages.push(
         `localChanges ${JSON.stringify(changes)} reapplied for outstanding ${ws} in HandleSyncResponse`,
       );
     }
   }
-  return { items: changed, messages };
+  return { items: changed.filter((item) => item !== null), messages };
 }
 
 function firstPositions(items: readonly EntityRecord[], idField: string): Map<string, number> {

@@ -1,4 +1,4 @@
-import type { LocalChanges } from '../../core/entities/entity-changes';
+import type { ReportedChanges } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
 import { parseJson } from '../../core/utility/records/json';
@@ -82,7 +82,7 @@ export class TableOperations {
   }
 
   /** The next synchronisation of the context fetches the server's state of these records. */
-  async renewRecords(changed: LocalChanges, context: SyncContext): Promise<void> {
+  async renewRecords(changed: ReportedChanges, context: SyncContext): Promise<void> {
     const names = Object.keys(changed);
     for (const name of names) {
       this.storage.cache = this.storage.cache.update(name, context, (item) => ({

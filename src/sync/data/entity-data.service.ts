@@ -12,7 +12,7 @@ import {
   takeUntil,
   timer,
 } from 'rxjs';
-import type { LocalChanges } from '../../core/entities/entity-changes';
+import type { LocalChanges, ReportedChanges } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
 import type { EntityRecordOf } from '../../core/entities/entity-types';
 import { negativeIdsOf, nextFreeNegativeId } from '../../core/entities/next-free-negative-id';
@@ -181,9 +181,10 @@ export class EntityDataService {
     return record ? this.doUpsertAndWrite(entityName, record, changes, options) : {};
   }
 
-  delete(entityName: string, ids: readonly EntityId[]): void {
+  delete(entityName: string, ids: readonly EntityId[]): ReportedChanges {
     this.store.dispatch(new Remove(entityName, ids));
     void this.dataService.deleteData({ [entityName]: ids });
+    return { [entityName]: Object.fromEntries(ids.map((id) => [id, null])) };
   }
 
   upsert<Name extends string>(entityName: Name, records: readonly EntityRecordOf<Name>[]): LocalChanges {

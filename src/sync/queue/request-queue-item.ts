@@ -1,4 +1,4 @@
-import type { LocalChanges } from '../../core/entities/entity-changes';
+import type { LocalChanges, ReportedChanges } from '../../core/entities/entity-changes';
 import type { EntityId } from '../../core/entities/entity-slice';
 import type { SyncContext } from '../../core/entities/sync-context';
 import type { QVResponse } from '../transport/qv-response';
@@ -14,7 +14,7 @@ export interface RequestQueueItem {
   /** Absent on synchronisations: their JSON goes out as plain text. */
   readonly isJson?: boolean;
   /** The changes on this device that the request carries to the server. */
-  readonly localChanges: LocalChanges;
+  readonly localChanges: ReportedChanges;
   readonly payload?: RequestPayload;
   readonly syncContextName: SyncContext;
   /** Of a synchronisation: the changes of records that it carries. */

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { filter, skip } from 'rxjs';
-import type { LocalChanges } from '../../core/entities/entity-changes';
+import type { ReportedChanges } from '../../core/entities/entity-changes';
 import { SyncContext } from '../../core/entities/sync-context';
 import { createUuid } from '../../core/utility/values/uuid';
 import { LocalizationService } from '../../platform/localisation/localization.service';
@@ -18,7 +18,7 @@ import { RequestSender } from './request-sender';
 export interface AddRequestData {
   readonly request: BaseRequest;
   /** What the request tells the server; synchronisations before it leave these changes alone. */
-  readonly localChanges?: LocalChanges;
+  readonly localChanges?: ReportedChanges;
   /** Of reports and signatures: which older ones a new one replaces. */
   readonly payload?: RequestPayload;
 }
@@ -44,7 +44,7 @@ export class RequestService {
   }
 
   /** Done when the request is stored on the device. */
-  addRequest(request: BaseRequest, localChanges?: LocalChanges, payload?: RequestPayload): Promise<void> {
+  addRequest(request: BaseRequest, localChanges?: ReportedChanges, payload?: RequestPayload): Promise<void> {
     return this.addRequests([{ request, localChanges, payload }]);
   }
 

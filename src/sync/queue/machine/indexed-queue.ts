@@ -76,6 +76,6 @@ export class IndexedQueue {
 
 function renumbered(item: RequestQueueItem, { entityName, from, to }: NumberedRecord): RequestQueueItem {
   const { [from]: changes, ...others } = item.localChanges[entityName] ?? {};
-  if (!changes) return item;
+  if (changes === undefined) return item;
   return { ...item, localChanges: { ...item.localChanges, [entityName]: { ...others, [to]: changes } } };
 }

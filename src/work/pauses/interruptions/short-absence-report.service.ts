@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { startOfDay } from 'date-fns';
 import { DefaultInterruption } from '../../../core/entities/default-records';
-import type { LocalChanges } from '../../../core/entities/entity-changes';
+import type { ReportedChanges } from '../../../core/entities/entity-changes';
 import type { Engineer, Interruption } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { createUuid } from '../../../core/utility/values/uuid';
@@ -66,8 +66,8 @@ export class ShortAbsenceReportService {
   }
 
   async deleteShortAbsence(nr: number): Promise<void> {
-    this.entityData.delete('Interruption', [nr]);
-    await this.callWSBreak(BreakFunctionCode.Delete, nr, {});
+    const changes = this.entityData.delete('Interruption', [nr]);
+    await this.callWSBreak(BreakFunctionCode.Delete, nr, {}, changes);
   }
 
   async reportStart({ NR, Duration, tagestour }: Interruption, begin: Date): Promise<void> {
@@ -102,7 +102,7 @@ export class ShortAbsenceReportService {
     FunctionCode: BreakFunctionCode,
     Nr: number,
     fields: BreakFields,
-    localChanges?: LocalChanges,
+    localChanges?: ReportedChanges,
   ): Promise<void> {
     return this.request.addRequest(new BreakRequest({ FunctionCode, Nr, ...fields }), localChanges);
   }

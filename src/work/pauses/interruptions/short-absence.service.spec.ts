@@ -170,6 +170,8 @@ it('deletes one when that is meant', async () => {
   expect([await deleteClicked(900), record(900)]).toEqual([false, planned]);
   expect([await deleteClicked(900), record(900)]).toEqual([true, null]);
   expect(messages()).toEqual([{ FunctionCode: 0, Nr: 900 }]);
+  // Until the server knows, its synchronisations would bring it back.
+  expect(trial.sent[0].localChanges).toEqual({ Interruption: { 900: null } });
 });
 
 it('says so when an entry can’t be reported, and keeps none', async () => {
