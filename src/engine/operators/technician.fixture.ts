@@ -1,5 +1,4 @@
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
-import { parseJsonWithDates } from '../../core/utility/records/json';
 import { collectConditionIdentifiers } from '../../expressions/conditions/collect-condition-identifiers';
 import { evaluateCondition } from '../../expressions/conditions/evaluate-condition';
 import { findCurrentActivity, findCurrentProcess } from '../../state/oxel/current-process';
@@ -8,6 +7,7 @@ import { type ActivityInstance, isProcessInstance, type ProcessInstance } from '
 import { oxelEngineDefaults, type OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
 import type { ContinueProcessContext, StartProcessContext } from '../../state/oxel/oxel-engine.actions';
 import type { TaskOutput } from '../../state/oxel/task-output';
+import { parseEngineState } from '../state/parse-engine-state';
 import { cancelProcessOperator } from './leaving/cancel-process';
 import { rollbackActivityOperator } from './leaving/rollback-activity';
 import { setCallProcessReadOnlyOperator } from './leaving/set-call-process-read-only';
@@ -68,7 +68,7 @@ export class Technician {
 
   /** Closes the application and opens it again: all that is left is what storage holds. */
   restart(): this {
-    this.state = parseJsonWithDates<OxelEngineStateModel>(JSON.stringify(this.state))!;
+    this.state = parseEngineState(JSON.stringify(this.state)) as OxelEngineStateModel;
     return this;
   }
 

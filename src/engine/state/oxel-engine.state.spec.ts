@@ -15,11 +15,17 @@ import type { WorkflowDefinitions } from '../../state/oxel/definitions/workflow-
 import {
   CancelProcess,
   FinishActivity,
+  SetProcessTitle,
   StartRootProcess,
   UpdateDefinitions,
   UpdateFlowElementDefinitions,
 } from '../../state/oxel/oxel-engine.actions';
-import { selectElementDefinition, selectInstances, selectOxelState } from '../../state/oxel/oxel.selectors';
+import {
+  selectCurrentProcessGuid,
+  selectElementDefinition,
+  selectInstances,
+  selectOxelState,
+} from '../../state/oxel/oxel.selectors';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { DataService } from '../../sync/data/data.service';
@@ -104,6 +110,23 @@ describe('the engine in the store', () => {
     expect(store.selectSnapshot(selectActiveId('Task'))).toBe(17);
     expect(dataService.registerEntities).toHaveBeenCalledWith(expect.arrayContaining(['Task']));
     expect(dataService.reportAppStart).toHaveBeenCalledOnce();
+  });
+
+  it('finds times as times again, and texts that look like one as texts', async () => {
+    const text = '2026-03-05T07:30:00.000+01:00';
+    store.dispatch([
+      new UpdateFlowElementDefinitions('Task_List', {
+        name: text,
+        configs: { from: text, startTimestamp: text },
+      }),
+      new SetProcessTitle(store.selectSnapshot(selectCurrentProcessGuid()), text),
+    ]);
+    finish({ Type: 'UserTaskOutput', Id: text }, 5);
+    const before = store.selectSnapshot(selectOxelState);
+
+    await new Promise((resolve) => setTimeout(resolve));
+    openApplication();
+    expect(store.selectSnapshot(selectOxelState)).toEqual(before);
   });
 
   it('puts the call down when it is left, before anything else looks at it', () => {

@@ -22,21 +22,21 @@ describe('the storage of the stores', () => {
   afterEach(() => setItem.mockRestore());
 
   it('writes once for all changes of a moment, and only what has changed', async () => {
-    const app = { language: 'de' };
+    const app = { lastMobileDataSync: new Date(0) };
     for (const step of [1, 2, 3]) {
-      storage.setItem('oxel', { step, at: new Date(0) });
+      storage.setItem('oxel', { step });
       storage.setItem('app', app);
     }
-    expect(storage.getItem('oxel')).toEqual({ step: 3, at: new Date(0) });
+    expect(storage.getItem('oxel')).toEqual({ step: 3 });
     await tick();
     storage.setItem('app', app);
     await tick();
     expect(setItem.mock.calls).toEqual([
-      ['oxel', '{"step":3,"at":"1970-01-01T00:00:00.000Z"}'],
-      ['app', '{"language":"de"}'],
+      ['oxel', '{"step":3}'],
+      ['app', '{"lastMobileDataSync":"1970-01-01T00:00:00.000Z"}'],
       ['stateWrites', '1'],
     ]);
-    expect(storage.getItem('oxel')).toEqual({ step: 3, at: new Date(0) });
+    expect(['oxel', 'app'].map((key) => storage.getItem(key))).toEqual([{ step: 3 }, app]);
   });
 
   it('says once in the log that it is full, and again when it was not meanwhile', async () => {

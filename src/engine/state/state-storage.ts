@@ -2,6 +2,7 @@ import { DOCUMENT, inject, Injectable, Injector, makeEnvironmentProviders } from
 import { STORAGE_ENGINE, type StorageEngine, withNgxsStoragePlugin } from '@ngxs/storage-plugin';
 import { parseJsonWithDates } from '../../core/utility/records/json';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { parseEngineState } from './parse-engine-state';
 import { withoutOutputs } from './sealed-outputs';
 import { backUp, type StoredTexts, textsWithoutRoom } from './state-backup';
 
@@ -37,7 +38,8 @@ export class StateStorage implements StorageEngine {
   /** Null for what was never kept or can't be read, so that the store begins with its defaults. */
   getItem(key: string): unknown {
     if (this.changed.has(key)) return this.latest.get(key);
-    return parseJsonWithDates(textsWithoutRoom.get(key) ?? this.storage.getItem(key));
+    const text = textsWithoutRoom.get(key) ?? this.storage.getItem(key);
+    return key === 'oxel' ? parseEngineState(text) : parseJsonWithDates(text);
   }
 
   /** A part that is not in the store yet keeps what is stored of it. */

@@ -1,0 +1,16 @@
+import { parseJson } from '../../core/utility/records/json';
+
+interface StoredState {
+  readonly instances?: Readonly<Record<string, Record<string, unknown>>>;
+}
+
+/** Only what runs has times. A text of the workflow stays one, however much it looks like a time. */
+export function parseEngineState(text: string | null): unknown {
+  const state = parseJson<StoredState>(text);
+  for (const instance of Object.values(state?.instances ?? {})) {
+    for (const field in instance) {
+      if (field.endsWith('Timestamp')) instance[field] = new Date(instance[field] as string);
+    }
+  }
+  return state;
+}
