@@ -12,7 +12,8 @@ import {
 
 /**
  * The stack of processes from the root to the one shown deepest; with a guid, from the root down to that instance.
- * A parallel process brings the processes beside it, since it works on their records too.
+ * A parallel process brings the processes beside it, since it works on their records too: first of all on those of the
+ * one under way, not of the one opened last.
  */
 export function getProcessChain(
   instances: Instances,
@@ -50,11 +51,13 @@ export function isParallelProcess(process: ProcessInstance): boolean {
 }
 
 function shownInside(instances: Instances, process: ProcessInstance): ProcessInstance | null {
-  if (process.activeParallelProcess) return findProcess(instances, process.activeParallelProcess);
-  const activity = findActivity(instances, process.currentActivity);
-  return activity?.$type === BpmnElementType.CallActivity
-    ? findProcess(instances, activity.calledInstance)
-    : null;
+  return process.activeParallelProcess
+    ? findProcess(instances, process.activeParallelProcess)
+    : calledBy(instances, process);
+}
+
+function calledBy(instances: Instances, process: ProcessInstance | null): ProcessInstance | null {
+  return findProcess(instances, findActivity(instances, process?.currentActivity)?.calledInstance);
 }
 
 function chainDownFrom(instances: Instances, guid: string | undefined): ProcessInstance[] {
@@ -72,7 +75,10 @@ function chainUpFrom(instances: Instances, guid: string): ProcessInstance[] {
   const chain = new Set<ProcessInstance>();
   for (const process of walkUp(instances, guid).reverse()) {
     chain.add(process);
-    if (isParallelProcess(process)) addProcessesUnder(instances, process.parentGuid, chain);
+    if (!isParallelProcess(process)) continue;
+    const underWay = calledBy(instances, findParentInstance(instances, process));
+    if (underWay) chain.add(underWay);
+    addProcessesUnder(instances, process.parentGuid, chain);
   }
   return [...chain].reverse();
 }

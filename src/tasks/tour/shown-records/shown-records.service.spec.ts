@@ -3,8 +3,9 @@ import { processOf, workflowOf } from '../../../engine/operators/workflow.fixtur
 import { RunningEngine } from '../../../engine/running-engine.fixture';
 import { CreateOrReplace, SetActive } from '../../../state/entities/entities.actions';
 import { selectActiveId } from '../../../state/entities/entities.selectors';
-import { ContinueProcess, StartProcess } from '../../../state/oxel/oxel-engine.actions';
-import { selectTopProcessGuid } from '../../../state/oxel/oxel.selectors';
+import { CancelProcess, ContinueProcess, StartProcess } from '../../../state/oxel/oxel-engine.actions';
+import { selectCurrentProcess, selectTopProcessGuid } from '../../../state/oxel/oxel.selectors';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { ShownRecordsService } from './shown-records.service';
 
 const day = processOf(
@@ -65,5 +66,51 @@ describe('the tour that reports belong to', () => {
     expect(await where()).toEqual(['User_Details', 6]);
     open('Start_SignalBreak');
     expect(await where()).toEqual(['User_Break', 7]);
+  });
+});
+
+describe('the call that a line beside several works on', () => {
+  const calls = `
+    Start > User_List > CallTask:Sub_Call > End
+    Cancel@CallTask > User_List
+    Start_Signal > User_Beside > CallTask_Beside:Sub_Call > End
+  `;
+  const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_Work > End');
+
+  it.each([
+    ['day', [processOf('Day', { impl: 'root-process' }, calls)]],
+    [
+      'tour',
+      [
+        processOf('Day', { impl: 'root-process' }, 'Start > Call_Tour:Sub_Tour > End'),
+        processOf('Sub_Tour', { impl: 'tour-process' }, calls),
+      ],
+    ],
+  ])('is the one under way in the %s, not the one opened last', async (_, processes) => {
+    localStorage.clear();
+    const engine = new RunningEngine();
+    engine.store.dispatch(new CreateOrReplace('Task', [{ Nr: 17 }, { Nr: 18 }]));
+    engine.run(workflowOf(...processes, call));
+    TestBed.inject(ShownRecordsService).init();
+    const { guid, id } = engine.store.selectSnapshot(selectCurrentProcess())!;
+    const where = async () => {
+      await Promise.resolve();
+      const parentGuid = engine.store.selectSnapshot(selectCurrentProcess())!.guid;
+      const found = TestBed.inject(EntityDataService).getActive({ parentGuid }, 'Task');
+      return [engine.at, engine.store.selectSnapshot(selectActiveId('Task')), found?.Nr];
+    };
+
+    for (const left of [17, 18]) {
+      engine.choose(left);
+      engine.store.dispatch(new CancelProcess());
+    }
+    engine.choose(17);
+    engine.store.dispatch(new StartProcess({ id, startEventId: 'Start_Signal', parentGuid: guid }));
+    expect(await where()).toEqual(['User_Beside', 17, 17]);
+
+    engine.choose(18);
+    expect(await where()).toEqual(['User_Work', 18, 18]);
+    engine.store.dispatch(new ContinueProcess({ guid }));
+    expect(await where()).toEqual(['User_Work', 17, 17]);
   });
 });

@@ -1,11 +1,18 @@
 import { inject, Injectable } from '@angular/core';
-import { Store } from '@ngxs/store';
+import { createSelector, Store } from '@ngxs/store';
 import { asapScheduler, observeOn, type Subscription } from 'rxjs';
 import { selectActiveId } from '../../../state/entities/entities.selectors';
 import { selectContextEntityChain } from '../../../state/oxel/context-entity-chain';
-import { selectCurrentProcessGuid, selectTopProcessGuid } from '../../../state/oxel/oxel.selectors';
+import { selectCurrentProcessGuid, selectOxelState } from '../../../state/oxel/oxel.selectors';
+import { walkDown } from '../../../state/oxel/process-chain';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+
+/** The innermost process shown in place of another; on the main line the root process. */
+const selectShownLine = createSelector([selectOxelState], ({ instances, currentProcess }) => {
+  const left = walkDown(instances, currentProcess).findLast((process) => process.activeParallelProcess);
+  return left?.activeParallelProcess ?? currentProcess;
+});
 
 /**
  * Beside his tour the technician looks at earlier ones, or at a call of tomorrow. When he turns to another line of work
@@ -20,7 +27,7 @@ export class ShownRecordsService implements WorkCompanion {
   init(): void {
     this.forget();
     this.following = this.store
-      .select(selectTopProcessGuid)
+      .select(selectShownLine)
       // The engine first puts down the records of a line that has ended.
       .pipe(observeOn(asapScheduler))
       .subscribe(() => this.activateRecords());
