@@ -11,9 +11,9 @@ import type {
 } from '../../state/oxel/definitions/workflow-definitions';
 import {
   findInstance,
+  findProcess,
   type Instance,
   type Instances,
-  InstanceState,
   isProcessInstance,
   type ProcessInstance,
 } from '../../state/oxel/instances';
@@ -44,37 +44,39 @@ export function menuNodesOf(
   const definition = findRootElement(rootElements, process.id);
   if (!definition) return [];
   const nodes = startEntriesOf(definition, rootElements).map((entry): MenuNode => {
-    const line = findInstance(instances, firstOfLine(process, entry));
+    const running = findProcess(instances, process.parallelProcessesMap[entry.startEvent.id]);
+    const line = entry.isMainLine ? findInstance(instances, process.currentActivity) : running;
     const inside = findSubProcess(instances, line);
     return {
       ...entry,
       depth,
       definition,
       process,
-      running: findRunning(instances, entry.startEvent.id),
+      running,
       children: inside ? menuNodesOf(inside, instances, rootElements, depth + 1) : [],
     };
   });
-  return sortBy(nodes, inMenuOrder);
+  return sortBy(nodes.filter(canBeChosen), inMenuOrder);
 }
 
-/** Timers, messages and conditions start their processes by themselves: they have no entry. */
+/**
+ * Timers and conditions start their processes by themselves. The technician can only go back to what they have started;
+ * what a message has started lies over everything.
+ */
+function canBeChosen({ isMainLine, startEvent, running }: MenuNode): boolean {
+  return isMainLine || isSignalStartEvent(startEvent) || running !== null;
+}
+
 function startEntriesOf(definition: ProcessDefinition, rootElements: RootElements): StartEntry[] {
   return Object.values(definition.flowElements ?? {}).flatMap((element): StartEntry[] => {
-    if (isSignalStartEvent(element)) {
-      const eventSubProcess = isEventSubProcess(definition) ? definition : null;
-      return [{ isMainLine: false, startEvent: element, eventSubProcess }];
-    }
-    if (element.$type === BpmnElementType.StartEvent && !hasEventDefinitions(element)) {
-      return [{ isMainLine: true, startEvent: element, eventSubProcess: null }];
+    if (element.$type === BpmnElementType.StartEvent) {
+      const isMainLine = !hasEventDefinitions(element);
+      const eventSubProcess = !isMainLine && isEventSubProcess(definition) ? definition : null;
+      return [{ isMainLine, startEvent: element, eventSubProcess }];
     }
     const inner = isEventSubProcess(element) ? findRootElement(rootElements, element.id) : null;
     return inner ? startEntriesOf(inner, rootElements) : [];
   });
-}
-
-function firstOfLine(process: ProcessInstance, { isMainLine, startEvent }: StartEntry): string | null {
-  return isMainLine ? process.currentActivity : process.parallelProcessesMap[startEvent.id];
 }
 
 /** The sub-process that a line of work has reached, over whatever was called on the way. */
@@ -86,18 +88,6 @@ function findSubProcess(instances: Instances, line: Instance | null): ProcessIns
 
 function guidInside(instance: Instance): string | null | undefined {
   return isProcessInstance(instance) ? instance.currentActivity : instance.calledInstance;
-}
-
-function findRunning(instances: Instances, startEventId: string): ProcessInstance | null {
-  const running = Object.values(instances)
-    .filter(isProcessInstance)
-    .find(
-      ({ $type, state, triggerEventId }) =>
-        ($type === BpmnElementType.EventSubProcess || $type === BpmnElementType.ParallelProcess) &&
-        state !== InstanceState.COMPLETED &&
-        triggerEventId === startEventId,
-    );
-  return running ?? null;
 }
 
 function inMenuOrder(one: MenuNode, other: MenuNode): number {

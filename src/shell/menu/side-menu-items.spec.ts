@@ -6,8 +6,12 @@ import type {
   ParallelProcessConfig,
   ProcessDefinition,
 } from '../../state/oxel/definitions/workflow-definitions';
-import { ContinueProcess, StartProcess } from '../../state/oxel/oxel-engine.actions';
-import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
+import { CancelProcess, ContinueProcess, StartProcess } from '../../state/oxel/oxel-engine.actions';
+import {
+  selectCurrentProcessGuid,
+  selectInstances,
+  selectRootElements,
+} from '../../state/oxel/oxel.selectors';
 import { type SideMenuItem, sideMenuItems } from './side-menu-items';
 
 const day = processOf(
@@ -40,6 +44,7 @@ const entries: Record<string, ParallelProcessConfig> = {
   Start_Signal_Stock: { label: 'Car stock', excludedActivities: ['Sub_Order'] },
   Start_Signal_Photos: { label: 'Photos' },
 };
+const names: Record<string, string> = { Start_Timer: 'Safety check' };
 
 const workflow = workflowOf(...[day, tour, order].map(withEntries));
 
@@ -57,6 +62,11 @@ describe('the side menu', () => {
     items()
       .flatMap((item) => [item, ...item.children])
       .find((item) => item.label === label)!;
+
+  const goTo = ({ parallelProcessesToActivate }: SideMenuItem) => {
+    const [{ guid }] = parallelProcessesToActivate;
+    engine.store.dispatch(new ContinueProcess({ guid, parallelProcessesToActivate }));
+  };
 
   it('has the main line and what signals start, in the order that the workflow gives them', () => {
     expect(outline(items())).toEqual(['> Working day', 'One', 'Two', '(Late)']);
@@ -84,17 +94,45 @@ describe('the side menu', () => {
     expect(engine.at).toBe('User_One');
     expect(outline(items())).toEqual(['Working day', '> One *', 'Two', 'Late']);
 
-    const goTo = (item: SideMenuItem) => {
-      const [{ guid }] = item.parallelProcessesToActivate;
-      engine.store.dispatch(
-        new ContinueProcess({ guid, parallelProcessesToActivate: item.parallelProcessesToActivate }),
-      );
-    };
     goTo(find('Working day'));
     expect(engine.at).toBe('User_Morning');
     expect(find('One').startNewProcess).toBe(false);
     goTo(find('One'));
     expect(engine.at).toBe('User_One');
+  });
+
+  it('leads back to what a timer has started, beside the call that it belongs to alone', () => {
+    const calls = processOf(
+      'Day',
+      { name: 'Working day', impl: 'root-process' },
+      'Start > User_List > CallTask:Sub_Call > End\nCancel@CallTask > User_List',
+    );
+    const call = processOf(
+      'Sub_Call',
+      { name: 'Call', impl: 'call-process' },
+      'Start_Call > User_Work > End\nStart_Timer > User_Check > End',
+    );
+    engine = new RunningEngine().run(workflowOf(calls, withEntries(call)));
+    engine.choose(17);
+    expect(outline(items())).toEqual(['> Call']);
+
+    const parentGuid = engine.store.selectSnapshot(selectCurrentProcessGuid());
+    engine.store.dispatch(new StartProcess({ id: call.id, startEventId: 'Start_Timer', parentGuid }));
+    expect(engine.at).toBe('User_Check');
+    goTo(items()[0]);
+    expect(engine.at).toBe('User_Work');
+
+    engine.store.dispatch(new CancelProcess());
+    engine.choose(18);
+    expect(outline(items())).toEqual(['> Call']);
+    engine.store.dispatch(new CancelProcess());
+    engine.choose(17);
+    expect(outline(items())).toEqual(['> Call', '  Safety check *']);
+    goTo(items()[0].children[0]);
+    expect(engine.at).toBe('User_Check');
+
+    engine.finish();
+    expect(outline(items())).toEqual(['> Call']);
   });
 
   it('is empty without a workflow', () => {
@@ -113,7 +151,7 @@ function outline(items: readonly SideMenuItem[], indent = ''): string[] {
 function withEntries(process: ProcessDefinition): ProcessDefinition {
   const flowElements = Object.values(process.flowElements ?? {}).map((element): [string, FlowElement] => [
     element.id,
-    { ...element, parallelProcessConfig: entries[element.id] },
+    { ...element, name: names[element.id], parallelProcessConfig: entries[element.id] },
   ]);
   return { ...process, flowElements: Object.fromEntries(flowElements) };
 }

@@ -1,3 +1,4 @@
+import { isSignalStartEvent } from '../../engine/definitions/events';
 import type { ActivityRef } from '../../state/oxel/activity-ref';
 import { findRootProcess } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
@@ -109,7 +110,9 @@ function labelsAt(node: MenuNode, above: readonly string[]): readonly string[] {
 
 function labelOf({ isMainLine, definition, startEvent, eventSubProcess }: MenuNode): string | undefined {
   if (isMainLine) return definition.name;
-  return startEvent.parallelProcessConfig?.label || eventSubProcess?.name;
+  const label = startEvent.parallelProcessConfig?.label || eventSubProcess?.name;
+  // Whoever drew a timer may not have thought of the menu.
+  return label || isSignalStartEvent(startEvent) ? label : startEvent.name || definition.name;
 }
 
 function menuItem(
