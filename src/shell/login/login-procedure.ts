@@ -3,6 +3,7 @@ import { DeviceService } from '../../platform/device/device.service';
 import { ToastNotificationService } from '../../platform/dialogs/toast-notification.service';
 import type { TranslatableText } from '../../platform/localisation/localization.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import { EncryptedSettings } from '../../storage/encrypted-settings';
 import { DeviceLock } from '../../sync/answers/device-lock';
 import { AuthService } from '../../sync/authentication/auth.service';
 import { LoginService } from '../../sync/authentication/login.service';
@@ -14,6 +15,7 @@ export interface LoginEntries {
   readonly serverUrl: string;
 }
 
+const ownerOfRecords = 'serverOfRecords';
 const serverUnreachable = { key: 'login_page_server_unreachable', Error: '' };
 
 const messages: Readonly<Partial<Record<WorkflowLoadResult, TranslatableText>>> = {
@@ -29,32 +31,42 @@ export class LoginProcedure {
   private readonly authService = inject(AuthService);
   private readonly loginService = inject(LoginService);
   private readonly appSettings = inject(AppSettingsService);
+  private readonly settings = inject(EncryptedSettings);
   private readonly device = inject(DeviceService);
   private readonly deviceLock = inject(DeviceLock);
   private readonly toasts = inject(ToastNotificationService);
 
-  /** What the device holds belongs to the server of an earlier address, until somebody gets in at the new one. */
-  private isOtherServer = false;
-
   /** True when the technician is let in. */
   async logIn(entries: LoginEntries): Promise<boolean> {
-    const { url } = this.appSettings;
-    this.isOtherServer ||= !!url && url !== entries.serverUrl;
+    const isOtherServer = await this.isOtherServer(entries.serverUrl);
     const { success, httpStatus } = await this.authService.login({
       url: entries.serverUrl,
       deviceId: await this.device.getDeviceId(),
       resourceId: entries.userName,
       auth: entries.password,
     });
-    if (success) return this.handleSuccessfulLogin(entries);
+    if (success) return this.handleSuccessfulLogin(entries, isOtherServer);
     await this.handleRefusedLogin(httpStatus);
     return false;
   }
 
-  private async handleSuccessfulLogin({ userName: userId, serverUrl }: LoginEntries): Promise<boolean> {
-    const resetMasterData = this.isOtherServer;
-    this.isOtherServer = false;
+  /**
+   * The records on the device belong to the server of an earlier address until somebody gets in at the new one. It is
+   * noted, as the attempt stores the new address and the application may end before one succeeds.
+   */
+  private async isOtherServer(serverUrl: string): Promise<boolean> {
+    const owner = (await this.settings.read<string>(ownerOfRecords)) ?? this.appSettings.url;
+    if (!owner || owner === serverUrl) return false;
+    await this.settings.keep(ownerOfRecords, owner);
+    return true;
+  }
+
+  private async handleSuccessfulLogin(
+    { userName: userId, serverUrl }: LoginEntries,
+    resetMasterData: boolean,
+  ): Promise<boolean> {
     const { success, response } = await this.loginService.login({ userId, serverUrl, resetMasterData });
+    if (resetMasterData) await this.settings.keep(ownerOfRecords, serverUrl);
     const message = messages[response];
     if (message) await this.showLoginError(message);
     return success;
