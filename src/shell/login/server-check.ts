@@ -1,5 +1,18 @@
 import { inject, Injectable } from '@angular/core';
-import { concat, type Observable, of, switchMap, timer } from 'rxjs';
+import {
+  concat,
+  defaultIfEmpty,
+  EMPTY,
+  filter,
+  from,
+  merge,
+  type Observable,
+  of,
+  switchMap,
+  take,
+  takeUntil,
+  timer,
+} from 'rxjs';
 import { PingRequest } from '../../sync/messages/account/ping';
 import { RequestService } from '../../sync/queue/request.service';
 
@@ -10,6 +23,9 @@ export interface CheckedServer {
 }
 
 const pauseInTyping = 200;
+/** Milliseconds in which a secure connection stands also where the network is poor. */
+const patience = 3000;
+const silent: CheckedServer = { answer: 'silent', url: '' };
 
 /** Finds out whether a server answers at an address. */
 @Injectable({ providedIn: 'root' })
@@ -23,13 +39,26 @@ export class ServerCheck {
     return concat(of<CheckedServer>({ answer: 'awaited', url: '' }), answer);
   }
 
-  private async findAnswering(urls: readonly string[]): Promise<CheckedServer> {
-    for (const url of urls) {
-      const { meta } = await this.request.executeRequest(new PingRequest({}), url);
-      if (meta.success) return { answer: 'answers', url };
-    }
-    return { answer: 'silent', url: '' };
+  /** A secure port may be silent for long: the plain one is asked beside it, and gives way if it answers after all. */
+  private findAnswering([preferred, other]: readonly string[]): Observable<CheckedServer> {
+    const first = from(this.ask(preferred));
+    const isFirstThere = first.pipe(filter(isThere));
+    const second = merge(first, timer(patience)).pipe(
+      take(1),
+      switchMap(() => (other ? this.ask(other) : EMPTY)),
+      takeUntil(isFirstThere),
+    );
+    return merge(first, second).pipe(filter(isThere), defaultIfEmpty(silent));
   }
+
+  private async ask(url: string): Promise<CheckedServer> {
+    const { meta } = await this.request.executeRequest(new PingRequest({}), url);
+    return meta.success ? { answer: 'answers', url } : silent;
+  }
+}
+
+function isThere({ answer }: CheckedServer): boolean {
+  return answer === 'answers';
 }
 
 /** Nobody likes to type "https://" on a phone. A secure connection is tried first. */
