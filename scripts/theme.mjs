@@ -43,7 +43,7 @@ function kitClass(name) {
 
 const palette = Object.entries(theme.palette).filter(([hue]) => hue !== 'use');
 // The bar is a colour too: its size tells that it is one.
-const { spacing: _spacing, item: _item, bar, ...otherSizes } = theme.sizes;
+const { spacing: _spacing, item, content, bar, ...otherSizes } = theme.sizes;
 const sizes = Object.entries({ ...otherSizes, barHeight: bar });
 /** Plates hold their text closely. */
 const growing = ['withTime', 'symbolOnly'];
@@ -77,7 +77,7 @@ const root = [
         )
       : [`--look-${kebab(name)}: ${px(value)}`],
   ),
-  ...Object.entries(theme.sizes.item).map(([name, value]) => `${name}: ${value}`),
+  ...Object.entries({ ...item, ...content }).map(([name, value]) => `${name}: ${value}`),
   ...Object.entries(texts).map(
     ([name, { size, line, weight }]) => `--look-text-${kebab(name)}: ${font(weight, size, line)}`,
   ),

@@ -3,7 +3,7 @@ import { type Paddings } from '../paddings';
 
 const defaultPadding: Paddings = {
   // Leaves room for the steps that lie over the top, unless the page has none.
-  paddingTop: 'var(--oxel-content-top, calc(var(--size-XL) + var(--size-L)))',
+  paddingTop: 'var(--oxel-content-top)',
   paddingRight: 'var(--size-L)',
   paddingBottom: 'var(--size-M)',
   paddingLeft: 'var(--size-L)',

@@ -26,7 +26,7 @@ interface MaterialOrderListConfig {
       display: block;
       box-sizing: border-box;
       height: 100%;
-      padding-top: calc(var(--oxel-content-top, calc(var(--size-XL) + var(--size-L))) - var(--size-M));
+      padding-top: calc(var(--oxel-content-top) - var(--size-M));
       background: var(--look-paper);
     }
   `,
