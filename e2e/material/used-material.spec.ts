@@ -30,7 +30,8 @@ async function use(page: Page, name: string, amount: string): Promise<void> {
   const field = row(picker, name).locator('oxel-amount input');
   await field.fill(amount);
   await field.press('Enter');
-  await picker.locator('oxel-button').filter({ hasText: 'OK' }).click();
+  // By key: a tap on what lies below would pass for the second of a double tap.
+  await picker.getByRole('button', { name: 'OK' }).press('Enter');
   await expect(picker).toHaveCount(0);
 }
 
