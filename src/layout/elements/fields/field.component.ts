@@ -25,6 +25,7 @@ import type { ElementTemplate } from '../../model/layout-template';
 import type { FieldKind } from './field-kind';
 import type { FormFieldConfig } from './form-field.component';
 import { InputElementErrorMessagesComponent } from './input-element-error-messages.component';
+import { isLong, LongChoicesDirective } from './long-choices.directive';
 
 export interface FieldConfig extends FormFieldConfig {
   readonly clearable?: boolean;
@@ -50,6 +51,7 @@ const nearTheEnd = 10;
     IonSelect,
     IonSelectOption,
     IonTextarea,
+    LongChoicesDirective,
     TranslocoPipe,
   ],
   templateUrl: './field.component.html',
@@ -80,6 +82,12 @@ export class FieldComponent {
   protected readonly text = computed(() => {
     const [typed, value] = [this.typed(), this.value()];
     return typed && typed.value === value ? typed.text : String(value ?? '');
+  });
+  /** Of many choices the field needs only the one that it shows. */
+  protected readonly drawnChoices = computed(() => {
+    const kind = this.kind();
+    if (kind.kind !== 'choice') return [];
+    return isLong(kind.choices) ? kind.choices.filter(({ value }) => value === this.value()) : kind.choices;
   });
   /** The date or the time with the rest that a picker wants. */
   protected readonly pickedMoment = computed(() => {
