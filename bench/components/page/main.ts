@@ -3,21 +3,21 @@ import { defineCustomElements } from '@oxel/components/loader';
 const day = 86_400_000;
 const monday = new Date(2025, 6, 14);
 
-defineCustomElements(window);
+await defineCustomElements(window);
 document.body.style.height = '800px';
 document.body.innerHTML = '<oxel-scheduler-calendar view="week"></oxel-scheduler-calendar>';
 const calendar = document.querySelector('oxel-scheduler-calendar')!;
 calendar.selectedDate = monday;
 
-/** Milliseconds from handing over the entries until each stands in its place. */
+/** Milliseconds of work until each entry stands in its place. The wait for the screen's next frame is none. */
 async function layOutCalendar(count: number): Promise<number> {
   await showEntries(0);
-  const start = performance.now();
-  await showEntries(count);
-  return performance.now() - start;
+  await nextFrame();
+  return showEntries(count);
 }
 
-async function showEntries(count: number): Promise<void> {
+async function showEntries(count: number): Promise<number> {
+  const start = nextFrame();
   calendar.events = Array.from({ length: count }, (_, index) => ({
     id: String(index),
     start: new Date(monday.getTime() + (index % 7) * day + (index % 96) * 900_000),
@@ -26,16 +26,31 @@ async function showEntries(count: number): Promise<void> {
     color: '#fbc02d',
     statusColor: 'green',
   }));
-  const ready = () => calendar.shadowRoot?.querySelectorAll('.event').length;
-  while (ready() !== count) await nextFrame();
+  await drawn(count);
   // Not before the last of them has its place.
   calendar.getBoundingClientRect();
+  return performance.now() - (await start);
 }
 
-const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve));
+/** When the screen's next frame begins, in which the calendar draws. */
+const nextFrame = () =>
+  new Promise<number>((resolve) => requestAnimationFrame(() => resolve(performance.now())));
 
-/** Once the code of both components is there. */
-await layOutCalendar(1);
+/** As soon as the elements stand, not when somebody looks a frame later. */
+function drawn(count: number): Promise<void> {
+  return new Promise((resolve) => {
+    const look = () => {
+      if (calendar.shadowRoot?.querySelectorAll('.event').length !== count) return;
+      observer.disconnect();
+      resolve();
+    };
+    const observer = new MutationObserver(look);
+    observer.observe(calendar.shadowRoot!, { childList: true, subtree: true });
+    look();
+  });
+}
+
+await calendar.componentOnReady();
 
 declare global {
   interface Window {
