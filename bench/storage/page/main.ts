@@ -19,6 +19,9 @@ declare global {
   interface Window {
     bench: typeof bench;
   }
+  const scheduler: {
+    postTask(task: () => void, options: { priority: 'user-blocking'; delay: number }): Promise<void>;
+  };
 }
 
 const application = await createApplication({
@@ -68,26 +71,28 @@ const bench = {
 };
 window.bench = bench;
 
-/** The books are read behind all writes. */
+/** Any table is read behind all writes. */
 function allWritten(): Promise<unknown> {
-  return database.getCacheItems(SyncContext.Default);
+  return database.select('customObjectDefinitions', SyncContext.Default);
 }
 
-/** A message to itself comes back as soon as the page is free to answer. */
+/** In milliseconds: they must not take the page's whole time. */
+const pauseBetweenTaps = 2;
+
+/** Work of the same rank as a tap is done as soon as the page is free to answer one. */
 async function measure(run: () => Promise<unknown>): Promise<Timing> {
-  const { port1, port2 } = new MessageChannel();
   const start = performance.now();
-  let last = start;
+  let due = start;
   let longestBlock = 0;
-  port1.onmessage = () => {
-    const now = performance.now();
-    longestBlock = Math.max(longestBlock, now - last);
-    last = now;
-    port2.postMessage(null);
+  let isRunning = true;
+  const answer = () => {
+    longestBlock = Math.max(longestBlock, performance.now() - due);
+    due = performance.now() + pauseBetweenTaps;
+    if (isRunning) void scheduler.postTask(answer, { priority: 'user-blocking', delay: pauseBetweenTaps });
   };
-  port2.postMessage(null);
+  answer();
   await run();
   const total = performance.now() - start;
-  port1.close();
-  return { total, longestBlock: Math.max(longestBlock, performance.now() - last) };
+  isRunning = false;
+  return { total, longestBlock: Math.max(longestBlock, performance.now() - due) };
 }
