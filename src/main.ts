@@ -1,3 +1,4 @@
+import type { ApplicationRef } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { defineCustomElements } from '@oxel/components/loader';
 import { buildEnvironment } from './core/environment/build-environment';
@@ -6,17 +7,19 @@ import { restoreLostState } from './engine/state/state-backup';
 import { applicationConfig } from './shell/application.config';
 import { RootComponent } from './shell/root/root.component';
 import { becomeOnlyWindow } from './shell/start/only-window';
+import { startKit } from './shell/start/provide-kit';
 import { showStartNotice } from './shell/start/start-notice';
+import { Workplace } from './shell/workplace/workplace';
 
 // In small pieces, so that a slow phone can answer between them.
 becomeOnlyWindow()
   .catch(reportFailedStart)
   .then(() => defineCustomElements(window))
+  .then(startKit)
   .then(restoreLostState)
   .catch(reportFailedStart)
   .then(() => delay(0))
   .then(() => bootstrapApplication(RootComponent, applicationConfig))
-  .then((application) => application.whenStable())
   .catch((error: unknown) => {
     reportFailedStart(error);
     showStartNotice('cannotStart');
@@ -24,8 +27,13 @@ becomeOnlyWindow()
   .then(keepOnDevice)
   .catch(reportFailedStart);
 
-/** Fetches the whole application, so that the next start needs no network. What the first page needs comes first. */
-async function keepOnDevice(): Promise<void> {
+/**
+ * Fetches the whole application, so that the next start needs no network. What the technician needs next comes first:
+ * a browser loads only a few files at a time, and his fields would stay empty meanwhile. A version that can't start
+ * looks for a better one at once.
+ */
+async function keepOnDevice(application: ApplicationRef | void): Promise<void> {
+  await application?.injector.get(Workplace).opened;
   if (buildEnvironment.production) await navigator.serviceWorker?.register('sw.js');
 }
 

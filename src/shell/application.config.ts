@@ -6,7 +6,12 @@ import {
   provideZonelessChangeDetection,
 } from '@angular/core';
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
-import { provideRouter, RouteReuseStrategy, withHashLocation } from '@angular/router';
+import {
+  provideRouter,
+  RouteReuseStrategy,
+  withDisabledInitialNavigation,
+  withHashLocation,
+} from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { reportMissingCatalogue } from '../platform/localisation/asset-translation-loader';
@@ -27,12 +32,9 @@ export const applicationConfig: ApplicationConfig = {
     provideBrowserGlobalErrorListeners(),
     provideZonelessChangeDetection(),
     provideStateStores(),
-    provideKit({
-      innerHTMLTemplatesEnabled: true,
-      useSetInputAPI: true,
-      animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
-    }),
-    provideRouter(routes, withHashLocation()),
+    provideKit(),
+    // The first page is chosen by `PageFollower`.
+    provideRouter(routes, withHashLocation(), withDisabledInitialNavigation()),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideHttpClient(withInterceptors([addAuthHeaders])),
     provideLocalization(),

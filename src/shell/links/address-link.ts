@@ -1,5 +1,5 @@
 import { DOCUMENT, Location } from '@angular/common';
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { decodeHash, isConfigLink } from './config-link';
 import { ProcessConfigLinkService } from './process-config-link.service';
 
@@ -8,12 +8,12 @@ import { ProcessConfigLinkService } from './process-config-link.service';
 export class AddressLink {
   private readonly document = inject(DOCUMENT);
   private readonly location = inject(Location);
-  private readonly processConfigLinkService = inject(ProcessConfigLinkService);
+  private readonly injector = inject(Injector);
 
   take(): void {
     const { hash } = this.document.location;
     if (!isConfigLink(hash)) return;
     this.location.replaceState('');
-    void this.processConfigLinkService.processAppConfigString(decodeHash(hash));
+    void this.injector.get(ProcessConfigLinkService).processAppConfigString(decodeHash(hash));
   }
 }

@@ -15,6 +15,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
+import { giveWay } from '../../core/utility/functions/give-way';
 import { OxelEnvironmentToken } from '../../platform/environment/environment.token';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { selectEntityList } from '../../state/entities/entities.selectors';
@@ -42,6 +43,7 @@ export class LoginPage implements ViewDidEnter {
   protected readonly userName = signal('');
   protected readonly password = signal('');
   protected readonly isBusy = signal(false);
+  protected readonly isFormDue = signal(false);
   /** Phone keyboards add a blank behind a word. */
   private readonly userId = computed(() => this.userName().trim());
   protected readonly isValid = computed(() => this.userId() !== '' && this.password() !== '');
@@ -51,11 +53,13 @@ export class LoginPage implements ViewDidEnter {
     Object.fromEntries(this.drivers().map(({ Name, Id }) => [`${Name} (${Id})`, Id])),
   );
 
-  private readonly passwordField = viewChild.required<ElementRef<HTMLIonInputElement>>('passwordField');
+  private readonly passwordField = viewChild<ElementRef<HTMLIonInputElement>>('passwordField');
   private serverUrl = inject(OxelEnvironmentToken).serverUrl;
   private settings?: Promise<void>;
 
   constructor() {
+    // In a piece of its own: a slow phone can answer before.
+    void giveWay().then(() => this.isFormDue.set(true));
     this.appSettings.selectUrl.pipe(takeUntilDestroyed()).subscribe((url) => (this.serverUrl = url));
     this.appSettings.selectActiveResourceId
       .pipe(takeUntilDestroyed())
@@ -66,8 +70,8 @@ export class LoginPage implements ViewDidEnter {
     void this.menus.enable(false);
     // The kit's own element, which comes with the field for the user: a second copy would make the page late.
     await customElements.whenDefined('ion-input');
-    const passwordInput = await this.passwordField().nativeElement.getInputElement();
-    if (this.userName()) passwordInput.focus();
+    const passwordInput = await this.passwordField()?.nativeElement.getInputElement();
+    if (this.userName()) passwordInput?.focus();
     void this.workplace.open();
   }
 

@@ -17,6 +17,9 @@ export class PageFollower {
   private readonly loginSubject = inject(LoginSubject);
 
   start(): void {
+    // Until then the page is being drawn, and the screen would be empty. The event doesn't bubble.
+    const removeSplash = () => this.document.getElementById('splash')?.remove();
+    this.document.addEventListener('ionViewDidEnter', removeSplash, { capture: true, once: true });
     void this.showFirst();
     this.store
       .select(selectApp.currentPage)
@@ -31,7 +34,6 @@ export class PageFollower {
     const isLoggedIn = this.loginSubject.value;
     const isShown = await this.navigation.navigateRoot(firstPage(this.location.path(), stored, isLoggedIn));
     if (!isShown) await this.navigation.navigateRoot(isLoggedIn ? '/root-process' : '/login');
-    this.document.getElementById('splash')?.remove();
   }
 
   private show(page: string): void {

@@ -12,7 +12,6 @@ import { ProcessConfigLinkService } from '../links/process-config-link.service';
 export class PhoneEvents {
   private readonly injector = inject(Injector);
   private readonly loginSubject = inject(LoginSubject);
-  private readonly processConfigLinkService = inject(ProcessConfigLinkService);
   private readonly logFile = inject(FileLogService);
 
   follow(): void {
@@ -28,7 +27,7 @@ export class PhoneEvents {
 
   private takeLink(url: string): Promise<void> {
     const text = base64DecodeUtf8(getBase64FromUrl(url) ?? '');
-    return this.processConfigLinkService.processAppConfigString(text);
+    return this.injector.get(ProcessConfigLinkService).processAppConfigString(text);
   }
 
   private async synchronise(): Promise<void> {

@@ -1,10 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonSplitPane } from '@ionic/angular/ion-split-pane';
 import { createSelector, Store } from '@ngxs/store';
+import { giveWay } from '../../core/utility/functions/give-way';
 import { OverlayProcessComponent } from '../../engine/hosting/overlay-process.component';
 import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
@@ -37,7 +38,9 @@ const selectHasOverlay = createSelector([selectOxelState], (state) => !!state.cu
         }
         <ion-router-outlet id="main-content" [swipeGesture]="false" />
       </ion-split-pane>
-      <oxel-request-indicator />
+      @defer (when isLoggedIn()) {
+        <oxel-request-indicator />
+      }
       @defer (when hasOverlay()) {
         <oxel-overlay-process />
       }
@@ -62,8 +65,12 @@ export class RootComponent {
   protected readonly hasOverlay = inject(Store).selectSignal(selectHasOverlay);
 
   constructor() {
-    inject(PageFollower).start();
-    inject(PhoneEvents).follow();
+    const injector = inject(Injector);
+    // In a piece of its own: a slow phone can answer before.
+    void giveWay().then(() => {
+      injector.get(PageFollower).start();
+      injector.get(PhoneEvents).follow();
+    });
   }
 
   /**

@@ -1,23 +1,28 @@
-import { DOCUMENT, inject, makeEnvironmentProviders, provideEnvironmentInitializer } from '@angular/core';
+import { makeEnvironmentProviders } from '@angular/core';
 import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
 import type { provideIonicAngular } from '@ionic/angular/provide';
 import { initialize } from '@ionic/core/components';
 import { stopSecondTaps } from './stop-second-taps';
 
-type KitConfig = Parameters<typeof provideIonicAngular>[0];
+const config: Parameters<typeof provideIonicAngular>[0] = {
+  innerHTMLTemplatesEnabled: true,
+  useSetInputAPI: true,
+  animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+};
 
 /** What the first page needs of the control kit. The kit's own function would bring modals and popovers along. */
-export function provideKit(config: KitConfig) {
+export function provideKit() {
   return makeEnvironmentProviders([
     AngularDelegate,
     provideComponentInputBinding(),
     { provide: ConfigToken, useValue: config },
-    provideEnvironmentInitializer(() => {
-      const document = inject(DOCUMENT);
-      // Without this mark the kit hides its elements until a loader of its own has drawn them, which is not in use.
-      document.documentElement.classList.add('ion-ce');
-      initialize(config);
-      stopSecondTaps(document);
-    }),
   ]);
+}
+
+/** To be done before the first of the kit's elements is drawn. */
+export function startKit(): void {
+  // Without this mark the kit hides its elements until a loader of its own has drawn them, which is not in use.
+  document.documentElement.classList.add('ion-ce');
+  initialize(config);
+  stopSecondTaps(document);
 }

@@ -1,4 +1,6 @@
 import { EnvironmentInjector, inject, Injectable, type ProviderToken } from '@angular/core';
+import { noop } from '../../core/utility/functions/functions';
+import { giveWay } from '../../core/utility/functions/give-way';
 
 /**
  * Everything that only a technician at work needs: the workflow engine, the request queue and what runs beside the
@@ -9,6 +11,10 @@ export class Workplace {
   private readonly root = inject(EnvironmentInjector);
   private opening?: Promise<void>;
   private injector?: EnvironmentInjector;
+  private tellOpened = noop;
+
+  /** Done when it has been opened by whoever needed it. */
+  readonly opened = new Promise<void>((resolve) => (this.tellOpened = resolve));
 
   /** Done when the records of this device are in the stores. What could not be loaded is tried again the next time. */
   open(): Promise<void> {
@@ -25,7 +31,9 @@ export class Workplace {
 
   private async load(): Promise<void> {
     const { createWorkplace, startWork } = await import('./open-workplace');
+    await giveWay();
     this.injector = createWorkplace(this.root);
     await startWork(this.injector);
+    this.tellOpened();
   }
 }
