@@ -40,7 +40,7 @@ test('a signature outlasts the end of the application, before it is saved and be
   page = await phone.start('offline');
   await expect.poll(() => strokesOn(pad(page))).toBe(1);
   await save(page).click();
-  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
   await expect(page.getByTestId('reportDisabled')).toBeVisible();
   await phone.kill();
 
@@ -92,7 +92,7 @@ test('a report that the server refuses is open again, and goes to it anew with i
   await sign(pad(page));
   server.world.answers.set('MobileSendReportData', [{ result: 11000, times: 2 }]);
   await save(page).click();
-  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
   await expect(page.locator('ion-alert')).toContainText(/Customer report.*C-17/s);
   await page.locator('ion-alert').getByRole('button').press('Enter');
 
@@ -100,7 +100,7 @@ test('a report that the server refuses is open again, and goes to it anew with i
   expect(arrivedSignatures(server)).toEqual([]);
   await input(page, 'Customer').fill('Katharina Brandt');
   await save(page).click();
-  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
   await expect.poll(() => arrivedSignatures(server).length).toBe(1);
   expect(arrivedReports(server, customerReport).at(-1)).toContain('Customer=Katharina Brandt');
   await expect(page.getByTestId('reportDisabled')).toBeVisible();

@@ -90,7 +90,7 @@ test('a customer signs, and nothing of it can be changed afterwards', async ({
   await expect(page.locator('ion-alert')).toHaveCount(0);
   expect(arrivedReports(server, customerReport)).toEqual([]);
   await save(page).click();
-  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
   await expect(page.getByTestId('reportDisabled')).toBeVisible();
   await expect(input(page, 'Customer')).toBeDisabled();
 

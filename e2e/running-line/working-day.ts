@@ -61,7 +61,7 @@ export async function finishReports(page: Page): Promise<void> {
   if (!(await pad.isVisible())) return;
   await sign(pad);
   await nextOfReport(page).click();
-  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
 }
 
 export async function sign(pad: Locator): Promise<void> {
