@@ -2,7 +2,7 @@ import type { ApplicationRef } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { defineCustomElements } from '@oxel/components/loader';
 import { buildEnvironment } from './core/environment/build-environment';
-import { delay } from './core/utility/functions/functions';
+import { giveWay } from './core/utility/functions/give-way';
 import { restoreLostState } from './engine/state/state-backup';
 import { applicationConfig } from './shell/application.config';
 import { RootComponent } from './shell/root/root.component';
@@ -18,7 +18,7 @@ becomeOnlyWindow()
   .then(startKit)
   .then(restoreLostState)
   .catch(reportFailedStart)
-  .then(() => delay(0))
+  .then(giveWay)
   .then(() => bootstrapApplication(RootComponent, applicationConfig))
   .catch((error: unknown) => {
     reportFailedStart(error);

@@ -17,6 +17,7 @@ import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { reportMissingCatalogue } from '../platform/localisation/asset-translation-loader';
 import { provideLocalization } from '../platform/localisation/localization.providers';
 import { DeviceActionsBridge } from '../platform/plugins/device-actions/device-actions-bridge';
+import { inOwnPiece } from '../platform/timers/in-own-piece';
 import { FileLogService } from '../storage/log/file-log.service';
 import { NativeLogSource } from '../storage/log/native-log-source';
 import { routes } from './pages/routes';
@@ -38,7 +39,7 @@ export const applicationConfig: ApplicationConfig = {
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideHttpClient(withInterceptors([addAuthHeaders])),
     provideLocalization(),
-    provideAppInitializer(prepareStart),
+    provideAppInitializer(() => inOwnPiece(prepareStart)),
     {
       provide: NativeLogSource,
       useFactory: () => (Capacitor.isNativePlatform() ? inject(DeviceActionsBridge) : null),

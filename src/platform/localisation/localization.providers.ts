@@ -1,14 +1,8 @@
-import {
-  EnvironmentProviders,
-  inject,
-  Injector,
-  makeEnvironmentProviders,
-  provideAppInitializer,
-} from '@angular/core';
+import { EnvironmentProviders, inject, makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
 import { provideTransloco, provideTranslocoTranspiler, TranslocoService } from '@jsverse/transloco';
 import { firstValueFrom } from 'rxjs';
 import { buildEnvironment } from '../../core/environment/build-environment';
-import { giveWay } from '../../core/utility/functions/give-way';
+import { inOwnPiece } from '../timers/in-own-piece';
 import { AssetTranslationLoader } from './asset-translation-loader';
 import { defaultLanguage, shippedLanguages } from './languages';
 import { PlaceholderTranspiler } from './placeholder-transpiler';
@@ -28,13 +22,10 @@ export function provideLocalization(): EnvironmentProviders {
       loader: AssetTranslationLoader,
     }),
     provideTranslocoTranspiler(PlaceholderTranspiler),
-    provideAppInitializer(loadEnglish),
+    provideAppInitializer(() => inOwnPiece(loadEnglish)),
   ]);
 }
 
-async function loadEnglish(): Promise<void> {
-  const injector = inject(Injector);
-  // In a piece of its own, for slow phones.
-  await giveWay();
-  await firstValueFrom(injector.get(TranslocoService).load(defaultLanguage));
+function loadEnglish(): Promise<unknown> {
+  return firstValueFrom(inject(TranslocoService).load(defaultLanguage));
 }

@@ -1,12 +1,12 @@
-import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonSplitPane } from '@ionic/angular/ion-split-pane';
 import { createSelector, Store } from '@ngxs/store';
-import { giveWay } from '../../core/utility/functions/give-way';
 import { OverlayProcessComponent } from '../../engine/hosting/overlay-process.component';
+import { inOwnPiece } from '../../platform/timers/in-own-piece';
 import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { RequestIndicatorComponent } from '../../widgets/request-queue/request-indicator.component';
@@ -65,11 +65,9 @@ export class RootComponent {
   protected readonly hasOverlay = inject(Store).selectSignal(selectHasOverlay);
 
   constructor() {
-    const injector = inject(Injector);
-    // In a piece of its own: a slow phone can answer before.
-    void giveWay().then(() => {
-      injector.get(PageFollower).start();
-      injector.get(PhoneEvents).follow();
+    void inOwnPiece(() => {
+      inject(PageFollower).start();
+      inject(PhoneEvents).follow();
     });
   }
 

@@ -1,4 +1,4 @@
-import { DOCUMENT, inject, Injector, runInInjectionContext } from '@angular/core';
+import { DOCUMENT, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { giveWay } from '../../core/utility/functions/give-way';
 import { StateStorage } from '../../engine/state/state-storage';
@@ -8,23 +8,15 @@ import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
 import { AddressLink } from '../links/address-link';
 import { Workplace } from '../workplace/workplace';
 
-/**
- * What must be there before the first screen; runs once the stores are restored. In a piece of its own, as is the page
- * that is drawn after it: a slow phone can answer in between.
- */
+/** What must be there before the first screen; runs once the stores are restored. */
 export async function prepareStart(): Promise<void> {
-  const injector = inject(Injector);
-  await giveWay();
-  await runInInjectionContext(injector, prepare);
-  await giveWay();
-}
-
-async function prepare(): Promise<void> {
   const workplace = inject(Workplace);
   const isAtWork = isWorkUnderWay(inject(StateStorage));
   // At work, the user is asked first, which needs a page.
   if (!isAtWork) inject(AddressLink).take();
   await Promise.all([isAtWork && workplace.open(), restoreLanguage()]);
+  // The page is drawn in a piece of its own: a slow phone can answer before.
+  await giveWay();
 }
 
 function restoreLanguage(): Promise<void> | undefined {

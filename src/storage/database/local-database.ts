@@ -66,16 +66,13 @@ export class LocalDatabase {
     );
     const tables = [...new Set(changes.map(({ table }) => table))];
     if (!tables.length) return;
-    await this.db.transaction('rw', tables, () =>
-      // The browser does them in this order: none has to wait here for the one before.
-      Promise.all(
-        encoded.flatMap(({ table, clear, remove, rows }): PromiseLike<unknown>[] => [
-          ...(clear ? [this.db.table(table).clear()] : []),
-          ...(remove?.length ? [this.db.table(table).bulkDelete([...remove])] : []),
-          ...(rows.length ? [this.db.table(table).bulkPut(rows)] : []),
-        ]),
-      ),
-    );
+    await this.db.transaction('rw', tables, async () => {
+      for (const { table, clear, remove, rows } of encoded) {
+        if (clear) await this.db.table(table).clear();
+        if (remove?.length) await this.db.table(table).bulkDelete([...remove]);
+        if (rows.length) await this.db.table(table).bulkPut(rows);
+      }
+    });
   }
 
   private encode({ table, put = [] }: TableChange): Promise<StoredRow[]> {
