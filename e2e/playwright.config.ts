@@ -1,8 +1,16 @@
 import { defineConfig } from '@playwright/test';
 import { findChromium } from '../scripts/chromium.mjs';
 
-/** The stand-in server's tours are those of today: its clock must show the day that the pages show. */
-process.env['TZ'] = 'Europe/Berlin';
+// The demo tours are those of today. A run that saw midnight would lose them half-way, so it goes where it is morning.
+// Server and pages show the same time; the workers have it from here.
+if (!process.env['TEST_WORKER_INDEX']) process.env['TZ'] = zoneOfMorning();
+
+function zoneOfMorning(): string {
+  const morning = 9;
+  const ahead = ((morning - new Date().getUTCHours() + 35) % 24) - 11;
+  // The names of these zones count the other way: what is ahead has a minus.
+  return `Etc/GMT${ahead > 0 ? '-' : '+'}${Math.abs(ahead)}`;
+}
 
 /** A phone held upright; a trial that wants a tablet says so itself. */
 export default defineConfig({
@@ -24,7 +32,7 @@ export default defineConfig({
     // Fetching the whole application for each page anew takes longer than most trials. Those without network allow it.
     serviceWorkers: 'block',
     locale: 'en-GB',
-    timezoneId: 'Europe/Berlin',
+    timezoneId: process.env['TZ'],
     trace: 'retain-on-failure',
     launchOptions: {
       executablePath: process.env['CHROMIUM'] ?? findChromium(),

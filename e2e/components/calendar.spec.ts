@@ -1,7 +1,7 @@
 import { type Locator } from '@playwright/test';
 import { expect, test } from './gallery';
 
-const day = (date: string) => new Date(`${date}T00:00:00+02:00`).getTime();
+const day = (date: string) => new Date(`${date}T00:00:00`).getTime();
 
 /** Shows the week around Wednesday, 16 July 2025, with the entries given. */
 async function showWeek(calendar: Locator, entries: readonly object[]): Promise<void> {

@@ -83,6 +83,8 @@ export class Gallery {
 
   /** What the components have told, the latest first: their event's name and detail. */
   async told(): Promise<string[]> {
+    // What was told last is drawn by the next frame.
+    await this.page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
     const lines = await this.page.locator('oxel-gallery .log li').allInnerTexts();
     return lines.map((line) => line.replace(/^\S+ /, ''));
   }

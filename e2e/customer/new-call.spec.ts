@@ -20,9 +20,12 @@ test('a new call for a customer is worked on like any other, over a restart', as
   await press(page, 'Create call');
 
   await page.getByTestId('call-create-task-type').click();
+  // It gets its name when it stands.
+  await expect(page.getByRole('dialog')).toHaveAttribute('aria-label', /./);
   await inspect(page, 'call types');
   await page.getByRole('radio', { name: 'INSPECT' }).click();
   await page.locator('ion-modal').getByText('OK').click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   const comment = () => page.getByTestId('call-create-comment').locator('textarea').first();
   await comment().fill('Pump 3 is loud, too');
   await inspect(page, 'new call');

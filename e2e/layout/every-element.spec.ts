@@ -5,7 +5,7 @@ import { expect, test } from '../trial';
 /** Two strokes, as a finger draws them. */
 async function sign(page: Page): Promise<void> {
   const pad = page.locator('oxel-signature-pad');
-  await pad.scrollIntoViewIfNeeded();
+  await pad.hover();
   const { x, y } = (await pad.boundingBox())!;
   for (const [from, to] of [
     [40, 120],

@@ -65,7 +65,8 @@ export async function finishReports(page: Page): Promise<void> {
 }
 
 export async function sign(pad: Locator): Promise<void> {
-  await pad.scrollIntoViewIfNeeded();
+  // A screen that has just come takes no taps.
+  await pad.hover();
   const { x, y, width, height } = (await pad.boundingBox())!;
   const { mouse } = pad.page();
   await mouse.move(x + width / 4, y + height / 4);

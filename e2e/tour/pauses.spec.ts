@@ -14,7 +14,7 @@ const tour = ({ world }: StandInServer) => world.records.find('TourData', 7);
 /** Fills in the form and leaves it open. */
 async function enterAbsence(page: Page, note: string): Promise<void> {
   await page.getByRole('button', { name: 'Break', exact: true }).last().click();
-  await page.getByRole('button', { name: 'Absence during the day' }).click();
+  await page.getByRole('button', { name: 'Absence during the day', exact: true }).click();
   await page.getByTestId('interruption-modal-text').locator('input').fill(note);
 }
 

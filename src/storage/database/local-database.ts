@@ -59,20 +59,24 @@ export class LocalDatabase {
     return Promise.all(rows.map((row) => this.decode(row)));
   }
 
-  /** Applies all changes or, when one fails, none. Everything is encrypted before the first table is touched. */
+  /** Applies all changes or, when one fails, none. The rows of a table are encrypted while those before are written. */
   async commit(changes: readonly TableChange[]): Promise<void> {
-    const encoded = await Promise.all(
-      changes.map(async (change) => ({ ...change, rows: await this.encode(change) })),
-    );
-    const tables = [...new Set(changes.map(({ table }) => table))];
-    if (!tables.length) return;
-    await this.db.transaction('rw', tables, async () => {
-      for (const { table, clear, remove, rows } of encoded) {
+    if (!changes.length) return;
+    let rows = await this.encode(changes[0]);
+    await this.db.transaction('rw', [...new Set(changes.map(({ table }) => table))], async () => {
+      for (const [at, { table, clear, remove }] of changes.entries()) {
         if (clear) await this.db.table(table).clear();
         if (remove?.length) await this.db.table(table).bulkDelete([...remove]);
-        if (rows.length) await this.db.table(table).bulkPut(rows);
+        const written = rows.length ? this.db.table(table).bulkPut(rows) : undefined;
+        const next = changes.at(at + 1);
+        [rows] = await Promise.all([next ? this.encodeMeanwhile(next) : [], written]);
       }
     });
+  }
+
+  /** The transaction that is under way stays open for it. */
+  private encodeMeanwhile(change: TableChange): Promise<StoredRow[]> {
+    return Dexie.waitFor(Dexie.ignoreTransaction(() => this.encode(change)));
   }
 
   private encode({ table, put = [] }: TableChange): Promise<StoredRow[]> {

@@ -12,6 +12,8 @@ let worker: TestWorker;
 beforeEach(async () => {
   worker = await startWorker();
   await worker.handlers.addEntitiesToCache(registration);
+  // Stored by then.
+  await worker.database.getCacheItems(Default);
 });
 
 afterEach(async () => {

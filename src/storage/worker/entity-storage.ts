@@ -10,7 +10,7 @@ import {
   removeHeld,
   toRowId,
 } from '../cache/cache-item';
-import { cacheRowChange, cacheTable } from '../cache/cache-row';
+import { cacheChange, cacheTable } from '../cache/cache-row';
 import { EntityCache } from '../cache/entity-cache';
 import { LocalDatabase, type StoredRow, type TableChange } from '../database/local-database';
 import type { WriteRow } from '../storage-records';
@@ -112,11 +112,11 @@ export class EntityStorage {
    */
   async commit(tables: readonly TableChange[], held: readonly HeldChange[] = []): Promise<void> {
     const books = held.reduce(applyHeld, this.cache);
-    const rows = held.flatMap(({ name, context }) => {
+    const items = held.flatMap(({ name, context }) => {
       const item = books.getItem(name, context);
-      return item ? [cacheRowChange(item, context)] : [];
+      return item ? [[item, context] as const] : [];
     });
-    await this.database.commit([...tables, ...rows]);
+    await this.database.commit(items.length ? [...tables, cacheChange(items)] : tables);
     this.cache = held.reduce(applyHeld, this.cache);
   }
 

@@ -188,6 +188,17 @@ describe('pauses', () => {
     expect(read(list(calls, { absenceFeedback: 'Disabled' }, { interruptions }))).toBe('1 pause1 5* 7');
   });
 
+  it('stand there once when the office has them before their number is known here', () => {
+    const [ID, other] = ['5c1f', '77ab'];
+    const interruptions = [
+      { NR: -1, ID },
+      { NR: 41, ID },
+      { NR: 42, ID: other },
+      { NR: 43, ID: '' },
+    ];
+    expect(read(list([], {}, { interruptions }))).toBe('pause-1 pause42 pause43');
+  });
+
   it('name their tour where a day has several', () => {
     const early = { Nr: 3, Date: day, Begin: new Date(1970, 0, 1, 5) };
     const tour = { Begin: new Date(1970, 0, 1, 13) };

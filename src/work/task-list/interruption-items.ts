@@ -10,7 +10,7 @@ export function interruptionItems(
   interruptions: readonly Interruption[],
   tours: readonly ListedTour[],
 ): InterruptionItem[] {
-  return interruptions.flatMap((interruption): InterruptionItem[] => {
+  return withoutCopies(interruptions).flatMap((interruption): InterruptionItem[] => {
     const tour = findTour(interruption, tours);
     if (!tour) return [];
     return [
@@ -27,6 +27,12 @@ export function interruptionItems(
       },
     ];
   });
+}
+
+/** When the answer to a new one was lost, the office's copy comes before its number: the technician's stands for both. */
+function withoutCopies(interruptions: readonly Interruption[]): readonly Interruption[] {
+  const entered = new Set(interruptions.filter(({ NR }) => NR < 0).map(({ ID }) => ID));
+  return interruptions.filter(({ NR, ID }) => NR < 0 || !ID || !entered.has(ID));
 }
 
 /** Of several tours in a day, the interruption names its own by number. */

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, inject, inp
 import { toObservable } from '@angular/core/rxjs-interop';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslocoPipe } from '@jsverse/transloco';
+import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { ModalController } from '../../../platform/overlays/modal-controller';
 import type { FooterButton } from '../../../widgets/footer/footer-button';
 import { UserTaskFooterComponent } from '../../../widgets/footer/user-task-footer.component';
@@ -12,7 +12,7 @@ import type { FieldChoice } from './field-kind';
 /** One of many choices, to be searched. A tap chooses and closes. */
 @Component({
   selector: 'oxel-choices-modal',
-  imports: [IonHeader, IonToolbar, TranslocoPipe, UserTaskFooterComponent, VirtualListComponent],
+  imports: [IonHeader, IonToolbar, UserTaskFooterComponent, VirtualListComponent],
   template: `
     <ion-header>
       <ion-toolbar>
@@ -28,7 +28,7 @@ import type { FieldChoice } from './field-kind';
       (selectedItemChanged)="close($event)"
     >
       <ng-template #itemTemplate let-choice>
-        <span class="text">{{ choice.isKey ? (choice.label | transloco) : choice.label }}</span>
+        <span class="text">{{ textOf(choice) }}</span>
         @if (choice.value === value()) {
           <oxel-icon name="checkmark" size="medium" />
         }
@@ -66,6 +66,7 @@ import type { FieldChoice } from './field-kind';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChoicesModalComponent {
+  private readonly localization = inject(LocalizationService);
   private readonly modals = inject(ModalController);
 
   readonly choices = input.required<readonly FieldChoice[]>();
@@ -77,8 +78,12 @@ export class ChoicesModalComponent {
     { id: 'cancel_choice', label: 'global_label_button_cancel', fill: 'outline' },
   ];
 
-  protected readonly holds = (text: string, { label }: FieldChoice): boolean =>
-    label.toLowerCase().includes(text.trim().toLowerCase());
+  protected readonly holds = (text: string, choice: FieldChoice): boolean =>
+    this.textOf(choice).toLowerCase().includes(text.trim().toLowerCase());
+
+  protected textOf({ label, isKey }: FieldChoice): string {
+    return isKey ? this.localization.translate(label) : label;
+  }
 
   protected close(choice?: FieldChoice): void {
     void this.modals.dismiss(choice);
