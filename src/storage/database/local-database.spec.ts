@@ -72,6 +72,21 @@ it('keeps the row that is there when the new one cannot be encrypted', async () 
   expect(await database.select('Task')).toEqual([record]);
 });
 
+it('writes on after the web view has ended a transaction that waited for rows to be encrypted', async () => {
+  const database = await LocalDatabase.open();
+  const get = vi.spyOn(IDBObjectStore.prototype, 'get');
+  const encrypt = vi.spyOn(crypto.subtle, 'encrypt').mockImplementation(async () => {
+    await vi.waitFor(() => expect(get).toHaveBeenCalled());
+    (get.mock.contexts[0] as IDBObjectStore).transaction.abort();
+    return new ArrayBuffer();
+  });
+  const write = database.commit([{ table: 'Customer' }, { table: 'Task', put: [{ id: 17, data: record }] }]);
+  await expect(write).rejects.toThrow('ended the transaction');
+  encrypt.mockRestore();
+  await database.commit([{ table: 'Task', put: [{ id: 18, data: record }] }]);
+  expect(await database.select('Task')).toEqual([record]);
+});
+
 it('opens a database of version 8 with all tables of today and keeps its rows', async () => {
   const reason = { id: 1, data: '{"NR":1,"Name":"Wrong size"}', iv: new Uint8Array(16) };
   await createAtVersion8({ keys: [], Task: [], OrderReturnsReason: [reason] });

@@ -1,4 +1,4 @@
-import Dexie, { type Table } from 'dexie';
+import Dexie, { type Table, type Transaction } from 'dexie';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
 import { parseJson, stringifyValue } from '../../core/utility/records/json';
 import type { WriteRow } from '../storage-records';
@@ -62,16 +62,21 @@ export class LocalDatabase {
   /** Applies all changes or, when one fails, none. The rows of a table are encrypted while those before are written. */
   async commit(changes: readonly TableChange[]): Promise<void> {
     if (!changes.length) return;
-    let rows = await this.encode(changes[0]);
-    await this.db.transaction('rw', [...new Set(changes.map(({ table }) => table))], async () => {
-      for (const [at, { table, clear, remove }] of changes.entries()) {
-        if (clear) await this.db.table(table).clear();
-        if (remove?.length) await this.db.table(table).bulkDelete([...remove]);
-        const written = rows.length ? this.db.table(table).bulkPut(rows) : undefined;
-        const next = changes.at(at + 1);
-        [rows] = await Promise.all([next ? this.encodeMeanwhile(next) : [], written]);
-      }
-    });
+    const first = await this.encode(changes[0]);
+    await this.db.transaction('rw', [...new Set(changes.map(({ table }) => table))], async (transaction) =>
+      Promise.race([this.apply(changes, first), abortOf(transaction)]),
+    );
+  }
+
+  /** @param rows those of the first change */
+  private async apply(changes: readonly TableChange[], rows: readonly StoredRow[]): Promise<void> {
+    for (const [at, { table, clear, remove }] of changes.entries()) {
+      if (clear) await this.db.table(table).clear();
+      if (remove?.length) await this.db.table(table).bulkDelete([...remove]);
+      const written = rows.length ? this.db.table(table).bulkPut(rows) : undefined;
+      const next = changes.at(at + 1);
+      [rows] = await Promise.all([next ? this.encodeMeanwhile(next) : [], written]);
+    }
   }
 
   /** The transaction that is under way stays open for it. */
@@ -95,6 +100,16 @@ export class LocalDatabase {
       return null;
     }
   }
+}
+
+/**
+ * Fails when the web view ends the transaction, as phones do with an application in the background. Whoever waits for
+ * rows to be encrypted would not hear of it, and hold up all later writes for ever.
+ */
+function abortOf(transaction: Transaction): Promise<never> {
+  return new Promise((_resolve, reject) =>
+    transaction.on('abort', () => reject(new Error('the web view has ended the transaction'))),
+  );
 }
 
 async function loadCipher(keys: Table<KeyRow, string>): Promise<RowCipher> {
