@@ -88,6 +88,25 @@ describe('a process that a message started', () => {
     expect(technician.at).toBe('User_Beside');
   });
 
+  it('outlives the run of the call that it belongs to', () => {
+    const day = processOf(
+      'Day',
+      { impl: 'root-process' },
+      `Start > User_List > CallTask:Sub_Call > Gate > End if over
+       Gate > User_List else`,
+    );
+    const lines = 'Start > User_A > End\nStart_Message > Catch > Service_Remind > End';
+    const technician = new Technician(
+      workflowOf(day, processOf('Sub_Call', { impl: 'call-process' }, lines)),
+    ).startDay();
+    const { guid } = technician.choose(17).process!;
+    technician.start({ id: 'Sub_Call', startEventId: 'Start_Message', parentGuid: guid });
+    technician.finish().choose(17);
+    expect(technician.at).toBe('User_A');
+    const { instances, currentOverlayProcess } = technician.state;
+    expect(findProcess(instances, currentOverlayProcess)).not.toBeNull();
+  });
+
   it('outlives the end of the day below it', () => {
     const { technician, overlay, finishOverlay } = withMessage();
     technician.finishProcess(technician.state.currentProcess!);

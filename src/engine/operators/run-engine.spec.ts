@@ -171,6 +171,27 @@ describe('a process', () => {
     expect(technician.setReadOnly({ 17: false }).at).toBe('User_B');
   });
 
+  it('can be worked on when the tour has gone on behind a side line', () => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', callProcess, 'Start > User_A > User_B > End\nStart_Signal > User_Break > End'),
+    );
+    const { guid } = technician.choose(17, true).process!;
+    technician.start({ id: 'Sub_Call', startEventId: 'Start_Signal', parentGuid: guid });
+    expect(technician.setReadOnly({ 17: false }).at).toBe('User_Break');
+    expect(technician.finish().at).toBe('User_A');
+  });
+
+  it('hands its record on to the next one that works on it', () => {
+    const technician = technicianIn(
+      processOf('Day', rootProcess, 'Start > User_List > CallTask:Sub_Way > CallTask_B:Sub_Call > End'),
+      processOf('Sub_Way', callProcess, 'Start > Service_A > End'),
+      processOf('Sub_Call', callProcess, 'Start > User_A > End'),
+    );
+    expect(technician.choose(17).finish().process).toMatchObject({ id: 'Sub_Call', entityId: 17 });
+    expect(technician.activeIds['Task']).toBe(17);
+  });
+
   it('keeps the active record while a process around it works on the same one', () => {
     const technician = technicianIn(
       dayWithCalls,

@@ -1,6 +1,7 @@
 import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
 import { continueProcessOperator } from './leaving/continue-process';
 import { finishProcessOperator } from './leaving/finish-process';
+import { recordsLeft } from './records/process-records';
 import type { EngineRun, EngineStep, ReleasedRecords } from './run/engine-run';
 import type { EngineWorld } from './run/engine-world';
 import { OxelEngineError, OxelEngineErrorText } from './run/oxel-engine-error';
@@ -35,7 +36,7 @@ export function runEngine(
     const [step, ...steps] = run.steps;
     run = take(step, { ...run, steps });
   }
-  return { state: run.state, released: run.released };
+  return { state: run.state, released: recordsLeft(run) };
 }
 
 function take(step: EngineStep, run: EngineRun): EngineRun {

@@ -1,12 +1,14 @@
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { isDefined } from '../../../core/utility/values/type-tests';
 import { isAttachedProcess } from '../../../state/oxel/attached-process';
-import { findCurrentProcess } from '../../../state/oxel/current-process';
 import { InstanceState, isProcessInstance, type ProcessInstance } from '../../../state/oxel/instances';
 import { patchInstances } from '../run/change-instances';
-import { andThen, type EngineRun } from '../run/engine-run';
+import { andThen, type EngineRun, type EngineStep } from '../run/engine-run';
 
-/** Opens or closes call processes for work, by the number of their call; the one shown goes on at once. */
+/**
+ * Opens or closes call processes for work, by the number of their call. What is opened goes on at once, also behind a
+ * side line: nothing else would when the technician turns back to it.
+ */
 export function setCallProcessReadOnlyOperator(
   run: EngineRun,
   readOnlyMap: Readonly<Record<string, boolean>>,
@@ -19,10 +21,13 @@ export function setCallProcessReadOnlyOperator(
     run,
     ...changed.map(({ guid, entityId }) => ({ guid, readOnly: readOnlyMap[String(entityId)] })),
   );
-  const shown = findCurrentProcess(run.state);
-  return shown && changed.includes(shown)
-    ? andThen(patched, { do: 'continue process', ctx: { guid: shown.guid, readOnly: !shown.readOnly } })
-    : patched;
+  const opened = changed.filter(({ guid, readOnly }) => readOnly && isAttachedProcess(run.state, guid));
+  return andThen(patched, ...opened.map(goOnBehindSideLine));
+}
+
+function goOnBehindSideLine({ guid, activeParallelProcess }: ProcessInstance): EngineStep {
+  const parallelProcessesToActivate = [{ guid, activeParallelProcess }];
+  return { do: 'continue process', ctx: { guid, parallelProcessesToActivate } };
 }
 
 /** One that is already as it should be is left alone: going on in it would run its current step again. */

@@ -11,7 +11,7 @@ import { walkUp } from '../../../state/oxel/process-chain';
 import { hasDefinitionType, isMessageStartEvent, type StartElement } from '../../definitions/events';
 import { hasLoopCharacteristics } from '../../definitions/flow-graph';
 import { getResumeElementForTaskStatus } from '../../paths/resume-element';
-import type { EngineRun } from '../run/engine-run';
+import type { EngineRun, ReleasedRecords } from '../run/engine-run';
 
 /** The guid that a process runs under and the record that it works on. */
 export interface ProcessIdentity {
@@ -73,6 +73,15 @@ export function resetEntity(run: EngineRun, process: ProcessInstance): EngineRun
   return { ...run, released: { ...run.released, [entityName]: { id, next } } };
 }
 
+/** What the action has put down and not taken up again, such as a call that goes on in the next process. */
+export function recordsLeft(run: EngineRun): ReleasedRecords {
+  const left = Object.entries(run.released).filter(
+    ([entityName, { id }]) =>
+      !processesOn(run, entityName, id).some(({ guid }) => isAttachedProcess(run.state, guid)),
+  );
+  return Object.fromEntries(left);
+}
+
 function recordAround(run: EngineRun, { parentGuid }: ProcessInstance, entityName: string): EntityId | null {
   const around = walkUp(run.state.instances, parentGuid).findLast(
     (process) => isDefined(process.entityId) && mainEntityOf(run, process) === entityName,
@@ -82,12 +91,15 @@ function recordAround(run: EngineRun, { parentGuid }: ProcessInstance, entityNam
 
 function isNeededElsewhere(run: EngineRun, process: ProcessInstance, entityName: string): boolean {
   const { instances } = run.state;
-  return Object.values(instances)
+  return processesOn(run, entityName, process.entityId).some(
+    (other) => !walkUp(instances, other.guid).includes(process) && isAttachedProcess(run.state, other.guid),
+  );
+}
+
+function processesOn(run: EngineRun, entityName: string, entityId?: EntityId | null): ProcessInstance[] {
+  return Object.values(run.state.instances)
     .filter(isProcessInstance)
-    .filter((other) => other.entityId === process.entityId && mainEntityOf(run, other) === entityName)
-    .some(
-      (other) => !walkUp(instances, other.guid).includes(process) && isAttachedProcess(run.state, other.guid),
-    );
+    .filter((process) => process.entityId === entityId && mainEntityOf(run, process) === entityName);
 }
 
 export function mainEntityOf(run: EngineRun, process: ProcessInstance): string | null {

@@ -59,7 +59,7 @@ export function startProcessOperator(run: EngineRun, { ctx, entityId }: StepOf<'
   );
   if (canGoOn(run, identity.guid, ctx)) return goOnWith(run, identity.guid, ctx);
 
-  const cleared = deleteInstances(run, ...guidsUnder(run.state.instances, identity.guid));
+  const cleared = clearEarlierRun(run, identity.guid);
   const created = createInstancesOperator(cleared, identity, ctx, definition, start);
   const activated = patchInstances(created, ...(ctx.parallelProcessesToActivate ?? []));
   const counted =
@@ -73,6 +73,16 @@ export function startProcessOperator(run: EngineRun, { ctx, entityId }: StepOf<'
       ? { do: 'finish process', guid, deleteInstance: false }
       : { do: 'start next', guid },
   );
+}
+
+/** What a message has started there meanwhile goes on: it lies over everything. */
+function clearEarlierRun(run: EngineRun, guid: string): EngineRun {
+  const { instances, currentOverlayProcess = '' } = run.state;
+  const earlier = guidsUnder(instances, guid);
+  const kept = new Set(
+    earlier.includes(currentOverlayProcess) ? guidsUnder(instances, currentOverlayProcess) : [],
+  );
+  return deleteInstances(run, ...earlier.filter((under) => !kept.has(under)));
 }
 
 /** Such as a loop over the objects of a customer who has none. */
