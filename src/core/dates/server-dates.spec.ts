@@ -9,6 +9,9 @@ describeInTimeZones('server dates', () => {
     ['a day before 1970 without time', '1899-06-01', () => new Date(1970, 0, 1)],
     ['a day without time', '2024-05-17', () => new Date(2024, 4, 17)],
     ['an instant', '2024-03-05T14:07:09+01:00', () => new Date(Date.UTC(2024, 2, 5, 13, 7, 9))],
+    ['a time of day that was entered', '14:30', () => new Date(1970, 0, 1, 14, 30)],
+    ['a date and time written day first', '05.07.2024 9:05', () => new Date(2024, 6, 5, 9, 5)],
+    ['a day written day first', '05.07.2024', () => new Date(2024, 6, 5)],
     ['no date', 'abc', () => new Date(0)],
     ['nothing', undefined, () => new Date(0)],
   ])('reads %s', (_name, value, expected) => {
@@ -24,6 +27,7 @@ describeInTimeZones('server dates', () => {
     ['17.05.2024', [2024, 4, 17]],
     ['17/5/24', [2024, 4, 17]],
     ['17-05-2024', [2024, 4, 17]],
+    ['05.07.2024, 14:30', [2024, 6, 5]],
     ['31.12.99', [2099, 11, 31]],
     ['2024-05-17', [2024, 4, 17]],
     ['2024-05-17T00:00:00+05:00', [2024, 4, 17]],

@@ -2,20 +2,21 @@
 import { isSameDay } from 'date-fns/isSameDay';
 import { parseISO } from 'date-fns/parseISO';
 import { startOfDay } from 'date-fns/startOfDay';
-import { isDateString, isValidDate } from './date-tests';
+import { isDateString, isTimeString, isValidDate } from './date-tests';
 
 /** The day on which the server dates a mere time of day. */
 const serverTimeDay = '1899-12-30';
 const epochDay = '1970-01-01';
+const dayFirst = /^(\d{1,2})([./-])(\d{1,2})\2(\d{2}|\d{4})(?:,? +(\d{1,2})(:\d{2}(?::\d{2})?))?$/;
 
 /**
  * The date of a date-time or time field. A time of day is kept on 1970-01-01: one of the server's own time
- * day by the clock it shows, any other from before 1970 as the instant its offset says. What cannot be read
- * is the start of the epoch.
+ * day by the clock it shows, any other from before 1970 as the instant its offset says. The server writes ISO texts;
+ * those of a workflow may be a mere "14:30", or begin with the day. What cannot be read is the start of the epoch.
  */
 export function normalizeServerDate(value: unknown): Date {
   if (isValidDate(value)) return value;
-  const date = typeof value === 'string' ? readDate(moveToEpochDay(value)) : new Date(value as number);
+  const date = typeof value === 'string' ? readMoment(value) : new Date(value as number);
   return isValidDate(date) ? date : new Date(0);
 }
 
@@ -30,6 +31,11 @@ export function readDate(text: string): Date {
   return isDateString(text) ? parseISO(text) : new Date(text);
 }
 
+function readMoment(text: string): Date {
+  if (isTimeString(text)) return new Date(`${epochDay}T${text}`);
+  return readDate(moveToEpochDay(dayFirstToIso(text) ?? text));
+}
+
 function moveToEpochDay(text: string): string {
   if (text.startsWith(serverTimeDay)) return epochDay + text.slice(10, 19);
   return isBeforeEpoch(text) ? epochDay + text.slice(10) : text;
@@ -41,14 +47,15 @@ function readDay(text: string): Date | null {
   return readDate(dayText.includes('T00:00:00') ? dayText.slice(0, 19) : dayText);
 }
 
-/** 17.05.2024, 17/5/24 or 17-05-2024 as 2024-05-17; null for any other text. */
+/** 17.05.2024, 17/5/24 or 17-05-2024 as 2024-05-17, a time behind it as T14:30; null for any other text. */
 function dayFirstToIso(text: string): string | null {
-  const parts = /^(\d{1,2})([./-])(\d{1,2})\2(\d{2}|\d{4})$/.exec(text.trim());
+  const parts = dayFirst.exec(text.trim());
   if (!parts) return null;
-  const [, day, , month, year] = parts;
+  const [, day, , month, year, hours, minutes] = parts;
   const century = String(new Date().getFullYear()).slice(0, 2);
   const iso = `${year.padStart(4, century)}-${month.padStart(2, '0')}-${day.padStart(2, '0')}`;
-  return isValidDate(readDate(iso)) ? iso : null;
+  if (!isValidDate(readDate(iso))) return null;
+  return hours ? `${iso}T${hours.padStart(2, '0')}${minutes}` : iso;
 }
 
 /**

@@ -1,3 +1,4 @@
+import { describeInTimeZones } from '../../core/dates/time-zones.fixture';
 import type {
   ConditionNode,
   DateCastNode,
@@ -114,6 +115,14 @@ describe('the time', () => {
     expect(evaluateCondition(comparison(date, '<', cast('date', { _type: 'NOW_FUNC' })), context)).toBe(
       false,
     );
+  });
+});
+
+describeInTimeZones('a day without a time', () => {
+  it('begins at midnight here', () => {
+    const day = cast('datetime', property('Output', 'Day'));
+    const context = given({ 'Output.Day': '2024-05-17' });
+    expect(evaluateCondition(comparison(day, '==', '2024-05-17T00:00'), context)).toBe(true);
   });
 });
 

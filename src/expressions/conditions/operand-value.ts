@@ -1,5 +1,6 @@
-import { isValidDate } from '../../core/dates/date-tests';
+import { isDateString, isValidDate } from '../../core/dates/date-tests';
 import { readIsoDate } from '../../core/dates/read-iso-date';
+import { readDate } from '../../core/dates/server-dates';
 import type {
   DateCastNode,
   ConditionOperand,
@@ -69,8 +70,8 @@ function readDateToCast(origin: 'string' | 'property', value: unknown, node: Dat
       `value of property to be cast to ${node.func} is not of type string. It needs to be a date string parsable by new Date() in node [${print(node)}].`,
     );
   }
-  const date = readIsoDate(value);
-  if (date) return date;
+  const date = isDateString(value) ? readDate(value) : readIsoDate(value);
+  if (isValidDate(date)) return date;
   throw conditionFailure(
     `could not cast ${origin} value [${value}] to type ${node.func}, date is NaN in node [${print(node)}].`,
   );
