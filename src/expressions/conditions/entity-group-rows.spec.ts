@@ -22,4 +22,10 @@ describe('joined rows', () => {
     const sorted = [...rows].sort(compareByEntityProperty('Task', 'Name', descending));
     expect(sorted.map((row) => rows.indexOf(row))).toEqual(order);
   });
+
+  it('are ordered by a date in the order of time, not of the names of days', () => {
+    const days = [4, 3, 5].map((day) => ({ Task: { Nr: day, DateFrom: new Date(2024, 2, day) } }));
+    const sorted = days.toSorted(compareByEntityProperty('Task', 'DateFrom'));
+    expect(sorted.map(({ Task }) => Task.Nr)).toEqual([3, 4, 5]);
+  });
 });

@@ -1,6 +1,7 @@
 import type { EntityGroup } from '../../core/entities/relations/entity-group';
 import { isPlainObject } from '../../core/utility/values/type-tests';
 import { collectConditionIdentifiers } from './collect-condition-identifiers';
+import { asDateText } from './condition-dates';
 import { evaluateCondition } from './evaluate-condition';
 import { ownMember } from './own-member';
 import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
@@ -23,7 +24,7 @@ export function compareByEntityProperty(
   property: string,
   descending = false,
 ): (a: EntityGroup, b: EntityGroup) => number {
-  const textOf = (row: EntityGroup) => String(row[entityName]?.[property] ?? '');
+  const textOf = (row: EntityGroup) => String(asDateText(row[entityName]?.[property]) ?? '');
   const compare = (a: EntityGroup, b: EntityGroup) => {
     if (!a[entityName] || !b[entityName]) return Number(!a[entityName]) - Number(!b[entityName]);
     const [textA, textB] = [textOf(a), textOf(b)];
