@@ -10,9 +10,7 @@ export function calculate({ op, l, r }: ArithmeticNode, identifiers: Identifiers
   const right = operandValue(r, identifiers);
   switch (op) {
     case 'ADD':
-      return isJoined(left) || isJoined(right)
-        ? textOfValue(left) + textOfValue(right)
-        : readNumber(left) + readNumber(right);
+      return add(left, right);
     case 'SUBTRACT':
       return readNumber(left) - readNumber(right);
     case 'MULTIPLY':
@@ -33,6 +31,15 @@ function operandValue(node: ArithmeticOperand, identifiers: Identifiers): unknow
     case 'ARITHMETIC':
       return calculate(node, identifiers);
   }
+}
+
+/** An empty field comes as the empty text: it adds nothing, and what is added after it still counts as a number. */
+function add(left: unknown, right: unknown): unknown {
+  if (left === '') return right;
+  if (right === '') return left;
+  return isJoined(left) || isJoined(right)
+    ? textOfValue(left) + textOfValue(right)
+    : readNumber(left) + readNumber(right);
 }
 
 /** Texts, dates, records and lists are put together as texts by a plus sign. */

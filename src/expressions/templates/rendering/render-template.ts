@@ -95,14 +95,17 @@ function leadingNumber(node: ReduceNode, identifiers: Identifiers): number {
   }
 }
 
-/** Gives the identifiers with each item in turn, the values of one item taking the place of those before. */
+/**
+ * Gives the identifiers with each item in turn, the values of one item taking the place of those before. Records are
+ * stored without their empty fields: what an item lacks is null.
+ */
 function itemBinder(node: EachNode | ReduceNode, context: TemplateContext): (item: unknown) => Identifiers {
   const identifiers = new ItemIdentifiers(context.identifiers);
   const properties = itemProperties(node);
   return (item) => {
     for (const property of properties) {
       const record = property.e == null ? item : ownMember(item, property.e);
-      identifiers.set(getIdentifierKey(property), ownMember(record, property.p));
+      identifiers.set(getIdentifierKey(property), ownMember(record, property.p) ?? null);
     }
     return identifiers;
   };
