@@ -37,6 +37,7 @@ it.each<[string, unknown, unknown]>([
   ['TourDate', null, null],
   ['TourDate', '', ''],
   ['DateFrom', morning, 'Mi., 1. Mai 2024, 08:05'],
+  ['DateFrom', new Date(0), ''],
   ['DepotStop', true, 'common_yes'],
   ['DepotStop', '', 'common_no'],
   ['PaymentTotalAmount', 12.5, '12,50\u00a0€'],

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
-import { isValidDate } from '../../core/dates/date-tests';
+import { isSetDate, isValidDate } from '../../core/dates/date-tests';
 import { readDate } from '../../core/dates/server-dates';
 import { DataType } from '../../core/entities/data-type';
 import { EntityEnums } from '../../core/entities/entity-enums';
@@ -149,9 +149,11 @@ function findLookedUp(
   return found.length === 1 ? found[0].record : null;
 }
 
+/** A date that nobody has set has no text. */
 function formatIfDate(value: unknown, format: (date: Date) => string): unknown {
   const date = toDate(value);
-  return isValidDate(date) ? format(date) : value;
+  if (!isValidDate(date)) return value;
+  return isSetDate(date) ? format(date) : '';
 }
 
 function toDate(value: unknown): unknown {

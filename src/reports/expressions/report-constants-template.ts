@@ -1,5 +1,5 @@
 import { isSameDay, startOfDay } from 'date-fns';
-import { isSetDate, isValidDate } from '../../core/dates/date-tests';
+import { isSetDate } from '../../core/dates/date-tests';
 import { toLocalIsoMinutes } from '../../core/dates/iso-texts';
 import { addTimeOfDay } from '../../core/dates/times-of-day';
 import { TypeConstructors as t } from '../../expressions/typed/types/type-constructors';
@@ -176,7 +176,7 @@ function toDateTimeText(value: unknown): string | null {
 
 /** A mere time of day means the day of the tour: nobody was at a customer's in 1970. */
 function toTimeOnTour(value: unknown, { TourDate: day }: SourceRecord): string | null {
-  if (!isValidDate(value)) return null;
+  if (!isSetDate(value)) return null;
   const isTimeOfDay = isSameDay(value, new Date(1970, 0, 1));
   return toLocalIsoMinutes(isTimeOfDay && isSetDate(day) ? addTimeOfDay(startOfDay(day), value) : value);
 }

@@ -21,6 +21,7 @@ it.each<[unknown, string]>([
   [0.5, '0.5'],
   [false, 'false'],
   [null, ''],
+  [new Date(0), ''],
   [['a', null, 2, {}], 'a,,2,[object Object]'],
   [{ Id: 'x', At: new Date(0) }, '{"Id":"x","At":"1970-01-01T00:00:00.000Z"}'],
 ])('prints %j as %j', (value, text) => {
