@@ -5,7 +5,7 @@ import { deleteDatabase, readRaw } from '../database/raw-database.fixture';
 import type { WriteRow } from '../storage-records';
 import { registration, startWorker, type TestWorker } from './worker.fixture';
 
-const { Default, CallPool, CustomerBase } = SyncContext;
+const { Default, CallPool, CustomerBase, CustomerList } = SyncContext;
 
 let worker: TestWorker;
 
@@ -169,6 +169,19 @@ describe('an answer', () => {
     expect(Task.items).toEqual(items);
     expect((await itemOf('Task', CallPool)).local).toEqual([3, 12]);
     expect(await readRaw('Task')).toEqual([]);
+  });
+
+  it('that takes a record from the application lets the other contexts ask for it again', async () => {
+    const answer = async (Customer: object, context: SyncContext) => {
+      await worker.handleSyncResponse({ Entities: { Customer } }, context);
+      return (await itemOf('Customer', CustomerList)).local;
+    };
+    for (const context of [Default, CustomerList, CustomerBase]) {
+      await answer({ items: [{ Nr: 3 }, { Nr: 4 }] }, context);
+    }
+    expect(await answer({ deletedKeys: [4] }, CustomerBase)).toEqual([3, 4]);
+    expect(await answer({ deletedKeys: [3] }, Default)).toEqual([4]);
+    expect((await itemOf('Customer')).local).toEqual([4]);
   });
 
   it('that cannot be stored is reported and asked for again', async () => {

@@ -9,7 +9,7 @@ import type { StoredRow, TableChange } from '../database/local-database';
 import { changeSetOf, deletionsOf, type EntityMerge, mergeAnswer } from '../merge/merge-answer';
 import type { CacheRegistration, SyncAnswer, SyncResponseResult, SyncSituation } from '../storage-records';
 import { ChangePortions, portionSize } from './change-portions';
-import type { EntityStorage } from './entity-storage';
+import type { EntityStorage, HeldChange } from './entity-storage';
 import type { ChangeReceiver } from './worker-listener';
 
 const definitionTable = 'customObjectDefinitions';
@@ -110,7 +110,23 @@ export class SyncHandlers {
       removed: change.deletedKeys,
     }));
     const own = Object.keys(sent).map((name) => ({ name, context: SyncContext.Default }));
-    return this.storage.inTurn(() => this.storage.commit(tables, [...held, ...own]));
+    const elsewhere = this.forgottenElsewhere(merges, context);
+    return this.storage.inTurn(() => this.storage.commit(tables, [...held, ...own, ...elsewhere]));
+  }
+
+  /**
+   * The application has one store for all contexts: what leaves it is no longer held by the others either, whose next
+   * synchronisation brings it back.
+   */
+  private forgottenElsewhere(merges: readonly EntityMerge[], context: SyncContext): HeldChange[] {
+    const others = Object.values(SyncContext).filter(
+      (other) => ![context, SyncContext.Default].includes(other),
+    );
+    return Object.entries(changeSetOf(merges, this.storage.cache, context))
+      .filter(([, { deletedKeys }]) => deletedKeys?.length)
+      .flatMap(([name, { deletedKeys: removed }]) =>
+        others.map((other) => ({ name, context: other, removed })),
+      );
   }
 
   private tableChanges({ item, change, rows }: EntityMerge): TableChange[] {
