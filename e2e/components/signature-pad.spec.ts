@@ -96,6 +96,29 @@ test('tells the first mark and each stroke, and is signed again only when it was
   expect(await strokes()).toBe(0);
 });
 
+test('keeps the line of the finger apart from a hand on the glass', async ({ page, gallery }) => {
+  const pad = await gallery.show('Signature', 'oxel-signature-pad');
+  await pad.scrollIntoViewIfNeeded();
+  const { x, y } = (await pad.boundingBox())!;
+  const devTools = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: [right: number, down: number][]) =>
+    devTools.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: places.map(([right, down], id) => ({ id, x: x + right, y: y + down })),
+    });
+  await touch('touchStart', [40, 40]);
+  await touch('touchStart', [40, 40], [200, 100]);
+  for (const right of [60, 80, 100]) await touch('touchMove', [right, 40], [200, 100 + right / 20]);
+  await touch('touchEnd');
+  const drawnBy = () =>
+    pad.evaluate(async (shown: Pad) =>
+      (await shown.getData()).map(({ points }) => [
+        ...new Set(points.map(({ y }) => (y < 70 ? 'finger' : 'hand'))),
+      ]),
+    );
+  await expect.poll(drawnBy).toEqual([['finger'], ['hand']]);
+});
+
 test('waits in a closed group until it has a size', async ({ page, gallery }) => {
   await gallery.enter('Signature');
   await page.evaluate(() => {

@@ -6,6 +6,11 @@ import { type Circle, StrokeTracer, dotSize } from './stroke-tracer';
 const ink = 'black';
 const paper = '#fff';
 
+interface RunningStroke {
+  readonly stroke: SignatureStroke;
+  readonly tracer: StrokeTracer;
+}
+
 /** A surface to sign on with a finger, a pen or a mouse. */
 @Component({ tag: 'oxel-signature-pad', styleUrl: 'oxel-signature-pad.css', shadow: true })
 export class OxelSignaturePad {
@@ -25,9 +30,9 @@ export class OxelSignaturePad {
   /** In CSS pixels, as it was measured. */
   private size = { width: 0, height: 0 };
   private strokes: SignatureStroke[] = [];
-  private tracer?: StrokeTracer;
+  /** By the pointers that draw them: a hand that lies on the glass draws beside the finger that signs. */
+  private readonly running = new Map<number, RunningStroke>();
   private isBlank = true;
-  private isPressed = false;
   private takesInput = false;
   private input?: AbortController;
 
@@ -71,7 +76,6 @@ export class OxelSignaturePad {
       this.context.fillRect(0, 0, this.canvas.width, this.canvas.height);
     }
     this.strokes = [];
-    this.tracer = undefined;
     this.isBlank = true;
     this.takeInput(reenable && !this.readonlySignature);
     this.isCleared.emit(true);
@@ -126,7 +130,7 @@ export class OxelSignaturePad {
   private takeInput(takesInput: boolean) {
     this.takesInput = takesInput;
     this.input?.abort();
-    this.isPressed = false;
+    this.running.clear();
     this.canvas.style.touchAction = takesInput ? 'none' : 'auto';
     if (takesInput) this.listen();
   }
@@ -145,30 +149,31 @@ export class OxelSignaturePad {
   }
 
   private startStroke = (event: PointerEvent) => {
-    this.isPressed = true;
-    this.strokes.push({ color: ink, points: [] });
-    this.tracer = new StrokeTracer(this.ignoreVelocity);
+    const stroke: SignatureStroke = { color: ink, points: [] };
+    this.strokes.push(stroke);
+    this.running.set(event.pointerId, { stroke, tracer: new StrokeTracer(this.ignoreVelocity) });
     this.addPoint(event);
   };
 
   private continueStroke = (event: PointerEvent) => {
-    if (this.isPressed) this.addPoint(event);
+    if (this.running.has(event.pointerId)) this.addPoint(event);
   };
 
   private endStroke = (event: PointerEvent) => {
-    if (!this.isPressed) return;
-    this.isPressed = false;
+    if (!this.running.has(event.pointerId)) return;
     // A stroke that the phone breaks off has no place where it ended.
     if (event.type === 'pointerup') this.addPoint(event);
+    this.running.delete(event.pointerId);
     this.strokeEnd.emit();
   };
 
   private addPoint(event: PointerEvent) {
-    const { points, color } = this.strokes.at(-1)!;
+    const { stroke, tracer } = this.running.get(event.pointerId)!;
+    const { points, color } = stroke;
     const point = this.pointOf(event);
     const last = points.at(-1);
     if (last?.x === point.x && last.y === point.y) return;
-    const circles = this.tracer!.add(point);
+    const circles = tracer.add(point);
     this.draw(last ? (circles ?? []) : [dotAt(point)], color);
     points.push(point);
   }
