@@ -15,12 +15,12 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { DisplaySymbol } from '../../../core/format/display-symbol';
-import { parseDecimal } from '../../../core/utility/values/numbers';
 import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
 import { CodeScanner } from '../../../platform/scanner/code-scanner';
 import { ChoicesOverFieldDirective } from '../../../widgets/forms/choices-over-field.directive';
 import { InputDatetimeComponent } from '../../../widgets/forms/input-datetime.component';
 import { controlState } from '../../form/control-state';
+import { readDecimal } from '../../form/read-decimal';
 import type { ElementTemplate } from '../../model/layout-template';
 import type { FieldKind } from './field-kind';
 import type { FormFieldConfig } from './form-field.component';
@@ -146,6 +146,6 @@ export class FieldComponent {
   }
 }
 
-function readNumber(text: string): number | null {
-  return /^\s*[+-]?\d*[.,]?\d+([eE][+-]?\d+)?\s*$/.test(text) ? parseDecimal(text) : null;
+function readNumber(text: string): number | string | null {
+  return /^\s*[+-]?\d*[.,]?\d+([eE][+-]?\d+)?\s*$/.test(text) ? readDecimal(text) : null;
 }
