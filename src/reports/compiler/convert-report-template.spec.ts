@@ -52,6 +52,13 @@ const rules = (target: string, ...rules: readonly (readonly [string, string])[])
     .join('')}</validation>`;
 const number = ['10', ''] as const;
 
+it('reads a document that begins with an empty line', () => {
+  const xml = '\n<?xml version="1.0"?>\n<report type="1"><page title="Pumps"/></report>';
+  expect(convertReportTemplate(xml, { localeTag: 'en' }).pellForm.pages).toEqual([
+    { title: 'Pumps', items: [] },
+  ]);
+});
+
 it.each([
   ['limits of whole numbers', field('N') + rules('N', number, ['5', '5'], ['4', '10']), { min: 6, max: 9 }],
   [

@@ -18,7 +18,9 @@ const parser = new XMLParser({
 });
 
 /** The element "report" with its pages. Fails on a document that is cut off: half a report is none. */
-export function readTemplateXml(xml: string): TemplateElement {
+export function readTemplateXml(text: string): TemplateElement {
+  // The parser takes no declaration behind an empty line.
+  const xml = text.trimStart();
   const flaw = XMLValidator.validate(xml);
   if (flaw !== true) throw new Error(`Report template: ${flaw.err.msg} (line ${flaw.err.line})`);
   const root = elementsIn(parser.parse(xml)).find(({ $type }) => $type === 'report');
