@@ -145,6 +145,28 @@ it('puts saved values in place of the first ones, never over what was typed', ()
   });
 });
 
+it('shows what was stored by others since it was stored here, and what was only typed', () => {
+  const fault = { outputId: 'fault', type: 'customInput', config: {} };
+  const elements = [
+    ['customInput', 'amount', { inputType: 'number' }],
+    ['listInput', 'faults', { items: [fault] }],
+    ['signature', 'sign', {}],
+  ] as const;
+  const service = formOf(...elements);
+  for (const [name, value] of [
+    ['amount', 2.5],
+    ['faults', []],
+    ['sign', '1;2;'],
+  ] as const) {
+    service.controlOf(name)?.markAsDirty();
+    service.controlOf(name)?.setValue(value);
+  }
+  service.settle({ amount: '2.5', faults: [], sign: '' });
+  service.createFormGroup([fieldset(elements)], {});
+  service.fillIn({ amount: '3', faults: [{ fault: 'Leak' }], sign: '' });
+  expect(service.form.value).toEqual({ amount: 3, faults: [{ fault: 'Leak' }], sign: '1;2;' });
+});
+
 it('makes one field for a key and none for what is no field', () => {
   const { form } = formOf(['customText', 'a', {}], ['select', 'x', {}], ['customCheckbox', 'x', {}]);
   expect(form.value).toEqual({ x: '' });

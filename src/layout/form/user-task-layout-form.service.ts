@@ -85,6 +85,19 @@ export class UserTaskLayoutFormService {
     this.validateAll();
   }
 
+  /**
+   * Says what is stored of the fields by now. Those that hold just this count as typed no more: next time they show what is
+   * stored then, as somebody else may have changed it.
+   */
+  settle(stored: FormValues): void {
+    for (const element of this.elements) {
+      const control = this.controlOf(element.outputId);
+      const value = fittingValue(element, stored[element.outputId]);
+      if (value !== undefined && textOf(control?.getRawValue()) === textOf(value)) control?.markAsPristine();
+    }
+    this.form.updateValueAndValidity();
+  }
+
   /** The control of the task's output under that id, if the form has one. */
   controlOf(outputId: string): AbstractControl | null {
     return Object.hasOwn(this.form.controls, outputId) ? this.form.controls[outputId] : null;
@@ -246,6 +259,11 @@ function disable(control: AbstractControl, isDisabled: boolean): void {
   if (control.disabled === isDisabled) control.updateValueAndValidity({ onlySelf: true });
   else if (isDisabled) control.disable({ onlySelf: true });
   else control.enable({ onlySelf: true });
+}
+
+/** Entries of lists are stored without their empty fields. */
+function textOf(value: unknown): string | undefined {
+  return JSON.stringify(value, (_name, part: unknown) => (part === '' ? undefined : part));
 }
 
 /** The form itself is told once all fields are filled. */

@@ -188,6 +188,7 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
     if (!report) return;
     const values = filledInValues(this.layoutForm.form, report.pellForm);
     this.reportData.updateReportData(values, this.reportType(), this.place(), report);
+    this.layoutForm.settle(this.reportData.savedValues(this.reportType(), this.place(), report));
   }
 
   private showWhatIsMissing(): void {
