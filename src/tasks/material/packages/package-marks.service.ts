@@ -4,6 +4,8 @@ import { merge, pairwise, type Subscription, tap } from 'rxjs';
 import type { EntityRecord } from '../../../core/entities/entity-slice';
 import type { PurchasePackage } from '../../../core/entities/entity-types';
 import type { EnumPackageHandlingState } from '../../../core/entities/enums/material/enum-package-handling-state';
+import { parseJson } from '../../../core/utility/records/json';
+import { LeftValuesService } from '../../../layout/form/left-values.service';
 import { ApplyWorkerChange } from '../../../state/entities/entities.actions';
 import { selectEntitiesMap } from '../../../state/entities/entities.selectors';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
@@ -17,21 +19,30 @@ const handlingFields: readonly HandlingField[] = [
   'deliveryPackageHandlingState',
 ];
 
+const settingName = 'packageMarks';
+
 /**
  * The marks of loaded, delivered and missing packages. They stay on this device until a stop is reported: the server
- * knows nothing of them, and a package that it sends again comes without.
+ * knows nothing of them, and a package that it sends again comes without, also after a logout.
  */
 @Injectable({ providedIn: 'root' })
 export class PackageMarksService implements WorkCompanion {
   private readonly store = inject(Store);
   private readonly actions = inject(Actions);
   private readonly entityData = inject(EntityDataService);
+  private readonly leftValues = inject(LeftValuesService);
   /** As they were before the last change. */
   private before: Packages = {};
   private following?: Subscription;
 
+  constructor() {
+    this.leftValues.gatherAlso(settingName, () => JSON.stringify(this.gather()));
+  }
+
   init(): void {
     this.forget();
+    const left = parseJson<Packages>(this.leftValues.takeBack(settingName)) ?? {};
+    this.putBack(Object.values(left), left);
     this.following = merge(
       this.store.select(selectEntitiesMap('PurchasePackage')).pipe(
         pairwise(),
@@ -39,7 +50,7 @@ export class PackageMarksService implements WorkCompanion {
       ),
       this.actions.pipe(
         ofActionSuccessful(ApplyWorkerChange),
-        tap(({ changes }) => this.putBack(changes['PurchasePackage']?.items ?? [])),
+        tap(({ changes }) => this.putBack(changes['PurchasePackage']?.items ?? [], this.before)),
       ),
     ).subscribe();
   }
@@ -55,8 +66,19 @@ export class PackageMarksService implements WorkCompanion {
     if (marked.length) this.entityData.upsert('PurchasePackage', marked);
   }
 
-  private putBack(received: readonly EntityRecord[]): void {
-    const { before } = this;
+  private gather(): Packages {
+    const marked = Object.values(this.entityData.getEntitiesMap('PurchasePackage')).filter((entry) =>
+      handlingFields.some((field) => entry[field]),
+    );
+    return Object.fromEntries(
+      marked.map(({ NR, pickUpPackageHandlingState, deliveryPackageHandlingState }) => [
+        NR,
+        { NR, pickUpPackageHandlingState, deliveryPackageHandlingState },
+      ]),
+    );
+  }
+
+  private putBack(received: readonly EntityRecord[], before: Packages): void {
     const now: Packages = this.entityData.getEntitiesMap('PurchasePackage');
     const marked = received.flatMap(({ NR }) => {
       const [known, entry] = [before[NR as number], now[NR as number]];

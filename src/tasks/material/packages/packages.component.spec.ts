@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { LeftValuesService } from '../../../layout/form/left-values.service';
 import { ApplyWorkerChange } from '../../../state/entities/entities.actions';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import { act, DeliveryTrial, settle } from '../articles/delivery-trial.fixture';
@@ -102,6 +103,18 @@ describe('PackagesComponent', () => {
     expect(marks()).toEqual([0, 2, undefined]);
     expect(trial.package(2)?.Status).toBe(1);
     service.forget();
+  });
+
+  it('keeps the marks over a logout, which has emptied the device', async () => {
+    await act(await open(), 'handleScannedCode', 'last');
+    TestBed.inject(PackageMarksService);
+    const left = TestBed.inject(LeftValuesService).gather();
+    trial.deliver({}, {});
+    await TestBed.inject(LeftValuesService).leave(left);
+    expect(marks()).toEqual([undefined, undefined, undefined]);
+    TestBed.inject(PackageMarksService).init();
+    expect(marks()).toEqual([undefined, 2, undefined]);
+    TestBed.inject(PackageMarksService).forget();
   });
 
   it('lets go of the camera with the step', async () => {
