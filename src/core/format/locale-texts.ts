@@ -1,5 +1,6 @@
 import { isValidDate } from '../dates/date-tests';
 import { memoize } from '../utility/functions/memoize';
+import { withoutBinaryRest } from '../utility/values/numbers';
 
 /* Making one of these takes far longer than using it. */
 const numberFormat = memoize(
@@ -12,7 +13,7 @@ const dateFormat = memoize(
 /** What is no number has no text. */
 export function formatNumber(value: unknown, locale: string, options: Intl.NumberFormatOptions = {}): string {
   const number = value === null || value === '' ? Number.NaN : Number(value);
-  return Number.isNaN(number) ? '' : numberFormat(locale, options).format(number);
+  return Number.isNaN(number) ? '' : numberFormat(locale, options).format(withoutBinaryRest(number));
 }
 
 export function formatDate(date: unknown, locale: string, options: Intl.DateTimeFormatOptions = {}): string {

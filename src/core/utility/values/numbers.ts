@@ -19,7 +19,12 @@ export function parseDecimal(value: unknown): number | null {
 
 /** Halves go up, also those that a product with a power of ten would miss (1.005 gives 1.01). */
 export function roundTo(value: number, decimals = 2): number {
-  return shiftPoint(Math.round(shiftPoint(value, decimals)), -decimals);
+  return shiftPoint(Math.round(shiftPoint(withoutBinaryRest(value), decimals)), -decimals);
+}
+
+/** 1.5 * 1.15 is 1.7249999999999999 to a computer, and would miss its half cent. */
+export function withoutBinaryRest(value: number): number {
+  return Number(value.toPrecision(15));
 }
 
 export function floatEquals(a: number, b: number, epsilon = Number.EPSILON): boolean {

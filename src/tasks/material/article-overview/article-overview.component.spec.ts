@@ -1,3 +1,5 @@
+import { TestBed } from '@angular/core/testing';
+import { CurrencyPipe } from '../articles/currency.pipe';
 import { act, DeliveryTrial } from '../articles/delivery-trial.fixture';
 import { ArticleOverviewComponent } from './article-overview.component';
 
@@ -42,6 +44,19 @@ describe('ArticleOverviewComponent', () => {
   it('asks nothing where the workflow wants no reason', async () => {
     expect(await change(await open(false), 4)).toEqual([4, 5.76, undefined]);
     expect(trial.asked).toEqual([]);
+  });
+
+  it('counts an article in the sum with the price that stands beside it, before and after a change', async () => {
+    trial = new DeliveryTrial().deliver({ DeliverQuantity: 1.5, PricePerDeliverUnit: 1.15 });
+    const totalPriceRows = [{ label: 'Sum', price: '{{PurchasePackage.TotalPrice}}' }];
+    const filterBy = { _type: 'TRUTHY_CHECK', v: 1 };
+    const screen = await trial.reach({ filterBy, totalPriceRows }).open(ArticleOverviewComponent);
+    const sum = () =>
+      (screen.componentInstance as unknown as { totalPriceRows(): { price: string }[] }).totalPriceRows();
+    const shown = TestBed.runInInjectionContext(() => new CurrencyPipe()).transform(1.5 * 1.15);
+    expect([shown, sum()[0].price]).toEqual(['1,73\u00a0€', '1,73\u00a0€']);
+    await act(screen, 'handleAmountChange', { dataId: '1', actualAmount: 1.5 });
+    expect(sum()[0].price).toBe(shown);
   });
 
   it('refuses and takes back a whole group with one question', async () => {

@@ -1,9 +1,9 @@
 import type { PurchasePackage } from '../../../core/entities/entity-types';
 import { roundTo } from '../../../core/utility/values/numbers';
 
-/** To the cent. The product of 1.5 and 1.15 falls a hair short of the half cent that it is, and is put right first. */
+/** To the cent. */
 export function priceOf(quantity: number, unitPrice: number): number {
-  return roundTo(roundTo(quantity * unitPrice, 8));
+  return roundTo(quantity * unitPrice);
 }
 
 /** What the customer pays for one unit that stays. */
