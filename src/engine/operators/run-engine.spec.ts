@@ -171,6 +171,35 @@ describe('a process', () => {
     expect(technician.setReadOnly({ 17: false }).at).toBe('User_B');
   });
 
+  it.each([
+    ['goes on there', 'User_Reason > User_B', ['User_A'], 'User_Reason'],
+    ['shows its steps when nothing is left', 'End_2', ['User_A', 'User_B'], undefined],
+  ])('%s when its state was reported behind an event', (_, behind, completed, at) => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', callProcess, `Start > User_A > User_B > End\nTimer@User_A > State6 > ${behind}`),
+    );
+    technician.records['Task'][17] = { Nr: 17, Status: 6 };
+    const { completedActivityGuids } = technician.choose(17, behind === 'End_2').process!;
+    expect(completedActivityGuids.map((guid) => technician.state.instances[guid].id)).toEqual(completed);
+    expect(technician.at).toBe(at);
+  });
+
+  it('shows the first step of the way behind an event, not the one at the old place', () => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf(
+        'Sub_Call',
+        callProcess,
+        'Start > User_A > User_B > User_C > End\nTimer@User_B > Service_Remind > User_B',
+      ),
+    );
+    const { guid } = technician.choose(17).finish().process!;
+    expect(technician.process!.currentIndex).toBe(1);
+    technician.continue({ guid, activityId: 'Timer' });
+    expect([technician.at, technician.process!.currentIndex]).toEqual(['Service_Remind', 0]);
+  });
+
   it('can be worked on when the tour has gone on behind a side line', () => {
     const technician = technicianIn(
       dayWithCalls,

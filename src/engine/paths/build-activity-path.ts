@@ -15,7 +15,9 @@ export function buildActivityPath(
   stopId?: string,
 ): ActivityInstance[] {
   const state = stopId ? InstanceState.COMPLETED : InstanceState.INITIALIZED;
-  return findPath(elements, startId, stopId)
+  const path = findPath(elements, startId, stopId);
+  if (!path) throw new Error('no path to an end event');
+  return path
     .slice(0, -1)
     .map((id) => elements[id])
     .filter((element) => element.$type !== BpmnElementType.StartEvent)

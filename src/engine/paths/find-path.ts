@@ -4,16 +4,15 @@ import { getSuccessors } from '../definitions/flow-graph';
 
 /**
  * The ids of the elements from one to another by the shortest way; without a target, to the end event that is the
- * farthest of all by its own shortest way. Empty when the start is itself a target.
+ * farthest of all by its own shortest way. Empty when the start is itself a target, null when no way leads to one.
  */
-export function findPath(elements: FlowElements, startId: string, targetId?: string): string[] {
+export function findPath(elements: FlowElements, startId: string, targetId?: string): string[] | null {
   const targets = targetId ? [targetId] : idsOfEndEvents(elements);
   if (targets.includes(startId)) return [];
 
   const steps = searchFrom(elements, startId);
   const end = farthest(targets, steps);
-  if (end === null) throw new Error('no path to an end event');
-  return wayTo(end, steps);
+  return end === null ? null : wayTo(end, steps);
 }
 
 /** How an element was first reached. */

@@ -52,4 +52,9 @@ describe('a call under way', () => {
   ])('with status %i goes on at %s', (status, element) => {
     expect(getResumeElementForTaskStatus(elements, status)).toBe(element);
   });
+
+  it('goes on, however the document writes the name of the step', () => {
+    const State4 = { ...elements['State4'], impl: 'Set-Call-State' };
+    expect(getResumeElementForTaskStatus({ ...elements, State4 }, 4)).toBe('User_A');
+  });
 });

@@ -1,6 +1,7 @@
 import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
 import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
 import type { FlowElement, FlowElements } from '../../state/oxel/definitions/workflow-definitions';
+import { toTaskName } from '../definitions/task-name';
 
 /** The element behind the step that reported a call's present status: a call under way goes on there. */
 export function getResumeElementForTaskStatus(elements: FlowElements, status: number): string | null {
@@ -12,7 +13,8 @@ export function getResumeElementForTaskStatus(elements: FlowElements, status: nu
 
 function reports({ $type, impl, configs }: FlowElement, status: number): boolean {
   if ($type !== BpmnElementType.ServiceTask) return false;
-  if (impl === 'set-load-status') return status === EnumTaskStatus.task_status_06_done;
+  const name = toTaskName(impl);
+  if (name === 'set-load-status') return status === EnumTaskStatus.task_status_06_done;
   const state = configs?.['State'];
-  return impl === 'set-call-state' && state != null && state !== '' && Number(state) === status;
+  return name === 'set-call-state' && state != null && state !== '' && Number(state) === status;
 }

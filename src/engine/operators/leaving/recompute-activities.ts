@@ -39,6 +39,7 @@ function goOnBehind(run: EngineRun, process: ProcessInstance, elementId: string)
     guid: process.guid,
     completedActivityGuids: [],
     currentActivity: null,
+    currentIndex: 0,
     pendingActivityGuids: path.map((activity) => activity.guid),
   });
 }
@@ -55,7 +56,12 @@ function moveBehind(run: EngineRun, process: ProcessInstance, activity: Activity
   const { guid, completedActivityGuids: completed } = process;
   const called = findProcess(run.state.instances, activity.calledInstance);
   if (called?.state === InstanceState.REMOVED) {
-    return patchInstances(dropSteps(run, process, [activity.guid]), { guid, currentActivity: null });
+    const currentIndex = Math.max(process.currentIndex - 1, 0);
+    return patchInstances(dropSteps(run, process, [activity.guid]), {
+      guid,
+      currentActivity: null,
+      currentIndex,
+    });
   }
   return patchInstances(
     run,

@@ -50,13 +50,15 @@ function layOut(
   resumeAt: string | null,
 ): LaidOutSteps {
   if (resumeAt === null) return { completed: [], pending: buildActivityPath(elements, guid, startId) };
-  return {
-    // The step may lie on a way that only an event opens; then nothing is known of the steps before it.
-    completed: findPath(elements, startId, resumeAt)
-      ? buildActivityPath(elements, guid, startId, resumeAt)
-      : [],
-    pending: buildActivityPath(elements, guid, resumeAt),
-  };
+  const pending = buildActivityPath(elements, guid, resumeAt);
+  if (findPath(elements, startId, resumeAt)) {
+    return { completed: buildActivityPath(elements, guid, startId, resumeAt), pending };
+  }
+  // The step lies on a way that only an event opens. Nothing tells which steps it has left out.
+  const completed = buildActivityPath(elements, guid, startId)
+    .filter(({ id }) => !pending.some((step) => step.id === id))
+    .map((step) => ({ ...step, state: InstanceState.COMPLETED }));
+  return { completed, pending };
 }
 
 function whatItIs(definition: ProcessDefinition, start: StartElement) {
