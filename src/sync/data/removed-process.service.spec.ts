@@ -48,7 +48,7 @@ function open(
   const entities = {
     Task: { ...EntitySchema.Task, ids, entities: Object.fromEntries(ids.map((Nr) => [Nr, { Nr }])) },
   };
-  const oxel = { ...oxelEngineDefaults, instances: { ...around, g: instance } };
+  const oxel = { ...oxelEngineDefaults, currentProcess: 'r', instances: { ...around, g: instance } };
   store.reset({ oxel, entities });
   vi.spyOn(store, 'dispatch').mockImplementation(finished);
   return TestBed.inject(RemovedProcessService);
@@ -62,6 +62,19 @@ it('asks before it ends the process of a call that was taken away', () => {
   expect(finished).not.toHaveBeenCalled();
   show.mock.lastCall![1].buttons[0].handler();
   expect(finished).toHaveBeenCalledWith(new FinishProcess('g', true));
+});
+
+it('asks also when a break has closed the call meanwhile', () => {
+  const root = {
+    guid: 'r',
+    currentActivity: 'a',
+    parallelProcessesMap: {},
+    pendingActivityGuids: [],
+  };
+  const around = { r: root, a: { guid: 'a', parentGuid: 'r', calledInstance: 'g' } };
+  const closed = { parentGuid: 'r', readOnly: true, workTimestamp: new Date() };
+  open(closed, around as unknown as Instances).finishProcessesOf({ Task: { deletedKeys: [17] } });
+  expect(show).toHaveBeenCalledOnce();
 });
 
 it('ends a completed one at once', () => {

@@ -5,16 +5,13 @@ import { SyncContext } from '../../core/entities/sync-context';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { selectEntityById } from '../../state/entities/entities.selectors';
+import { isAttachedProcess } from '../../state/oxel/attached-process';
 import { isSubProcess } from '../../state/oxel/definitions/element-kinds';
 import { mainEntityByImpl } from '../../state/oxel/definitions/main-entity';
-import {
-  type Instances,
-  InstanceState,
-  isProcessInstance,
-  type ProcessInstance,
-} from '../../state/oxel/instances';
+import { InstanceState, isProcessInstance, type ProcessInstance } from '../../state/oxel/instances';
+import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
 import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
-import { selectInstances } from '../../state/oxel/oxel.selectors';
+import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../authentication/login-subject';
 import { SyncContextService } from './sync-context.service';
 
@@ -53,9 +50,9 @@ export class RemovedProcessService {
 
   private finishWhere(isGone: (entityName: string, process: ProcessInstance) => boolean): void {
     if (!this.loginSubject.value) return;
-    const instances = this.store.selectSnapshot(selectInstances);
+    const engine = this.store.selectSnapshot(selectOxelState);
     for (const [entityName, message] of Object.entries(messages)) {
-      const open = openProcessesOn(entityName, instances);
+      const open = openProcessesOn(entityName, engine);
       this.finish(
         open.filter((process) => isGone(entityName, process)),
         message,
@@ -74,13 +71,19 @@ export class RemovedProcessService {
   }
 }
 
-function openProcessesOn(entityName: string, instances: Instances): ProcessInstance[] {
-  return Object.values(instances)
+function openProcessesOn(entityName: string, engine: OxelEngineStateModel): ProcessInstance[] {
+  return Object.values(engine.instances)
     .filter(isProcessInstance)
     .filter((process) => isSubProcess(process) && mainEntityByImpl[process.impl] === entityName)
     .filter(({ entityId }) => entityId != null)
     .filter(
-      ({ state, readOnly }) =>
-        state === InstanceState.COMPLETED || (state === InstanceState.ACTIVE && !readOnly),
+      (process) =>
+        process.state === InstanceState.COMPLETED ||
+        (process.state === InstanceState.ACTIVE && (!process.readOnly || isInterruptedWork(process, engine))),
     );
+}
+
+/** A break closes the call under way; nothing would open it again without its record. */
+function isInterruptedWork({ guid, workTimestamp }: ProcessInstance, engine: OxelEngineStateModel): boolean {
+  return workTimestamp !== undefined && isAttachedProcess(engine, guid);
 }
