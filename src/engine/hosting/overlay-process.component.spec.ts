@@ -17,14 +17,14 @@ import { UserTaskBaseComponent } from './user-task-base.component';
 })
 class TaskComponent extends UserTaskBaseComponent {}
 
-it('shows the process of a message until it ends, and leaves the one below alone', async () => {
+it('shows the process of a message while there is something to do in it, and leaves the one below alone', async () => {
   localStorage.clear();
   const engine = new RunningEngine(provideIonicAngular({ animated: false }), {
     provide: DYNAMIC_COMPONENT_MANIFESTS,
     useValue: [{ componentId: 'confirmation', loadComponent: async () => TaskComponent }],
   });
   const lines = `Start > User_A > End
-                 Start_Message > User_News > End_2`;
+                 Start_Message > User_News > Catch > User_Later > End_2`;
   engine.run(workflowOf(processOf('Process_Day', { impl: 'root-process' }, lines)));
   const fixture = TestBed.createComponent(OverlayProcessComponent);
   document.body.append(fixture.nativeElement);
@@ -36,7 +36,15 @@ it('shows the process of a message until it ends, and leaves the one below alone
   engine.store.dispatch(new StartProcess({ id: 'Process_Day', startEventId: 'Start_Message', parentGuid }));
   await vi.waitFor(() => expect(shown()).toBe('User_News'));
 
-  engine.store.dispatch(new FinishActivity(engine.store.selectSnapshot(selectCurrentOverlayActivity)!.guid));
+  const finish = () =>
+    engine.store.dispatch(
+      new FinishActivity(engine.store.selectSnapshot(selectCurrentOverlayActivity)!.guid),
+    );
+  finish();
+  await vi.waitFor(() => expect(shown()).toBeUndefined());
+  finish();
+  await vi.waitFor(() => expect(shown()).toBe('User_Later'));
+  finish();
   await vi.waitFor(() => expect(shown()).toBeUndefined());
   expect(engine.at).toBe('User_A');
 });

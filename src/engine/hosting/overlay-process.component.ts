@@ -5,8 +5,12 @@ import { IonModal } from '@ionic/angular/ion-modal';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { createSelector, Store } from '@ngxs/store';
 import { selectActivityView, selectLastUserActivity } from '../../state/oxel/activity.selectors';
-import { selectCurrentOverlayProcess } from '../../state/oxel/overlay.selectors';
+import {
+  selectCurrentOverlayActivity,
+  selectCurrentOverlayProcess,
+} from '../../state/oxel/overlay.selectors';
 import { selectOxelState } from '../../state/oxel/oxel.selectors';
+import { waitsForEvent } from '../definitions/waiting-step';
 import { ActivityLoaderComponent } from './activity-loader.component';
 import { selectSignalFor } from './select-signal-for';
 
@@ -14,7 +18,7 @@ const selectOverlayGuid = createSelector([selectOxelState], (state) => state.cur
 
 /**
  * Shows the steps of a process that a push message started, over the page and whatever the technician does there.
- * It goes when the process ends, not before.
+ * It goes when the process ends or waits for an event, not before.
  */
 @Component({
   selector: 'oxel-overlay-process',
@@ -43,8 +47,11 @@ export class OverlayProcessComponent {
   private readonly lastUserActivity = selectSignalFor(this.store, this.guid, (guid) =>
     selectLastUserActivity(guid),
   );
+  private readonly step = this.store.selectSignal(selectCurrentOverlayActivity);
   /** Nothing for a process that shows no screen of its own, such as an alert alone. */
-  protected readonly activity = computed(() => (this.guid() ? this.lastUserActivity() : null));
+  protected readonly activity = computed(() =>
+    this.guid() && !waitsForEvent(this.step()) ? this.lastUserActivity() : null,
+  );
 
   private readonly process = this.store.selectSignal(selectCurrentOverlayProcess);
   private readonly view = selectSignalFor(this.store, this.activity, (activity) =>
