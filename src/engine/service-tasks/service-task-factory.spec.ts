@@ -105,6 +105,17 @@ describe('ServiceTaskFactory', () => {
     vi.useRealTimers();
   });
 
+  it('looks for work again each minute of a day that has none', async () => {
+    vi.useFakeTimers();
+    const lines = 'Start > Service_A > Gate > User_A > End\nGate > End if Result';
+    engine.run(workflowOf(dayOf(lines)));
+    await vi.advanceTimersByTimeAsync(59_000);
+    expect(runs).toHaveLength(1);
+    await vi.advanceTimersByTimeAsync(121_000);
+    expect(runs).toHaveLength(4);
+    vi.useRealTimers();
+  });
+
   it('reports what fails and serves the next activity', async () => {
     const lines = 'Start > Service_A > User_A > Service_B > User_B > End';
     engine.run(

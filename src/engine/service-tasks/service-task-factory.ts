@@ -1,10 +1,14 @@
 import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
-import { Store, type TypedSelector } from '@ngxs/store';
+import { Actions, ofActionErrored, Store, type TypedSelector } from '@ngxs/store';
+import { delay, filter } from 'rxjs';
 import { activeWhile, filterTruthy } from '../../core/utility/functions/streams';
 import { type CurrentActivity, selectCurrentServiceTask } from '../../state/oxel/activity.selectors';
+import { FinishActivity } from '../../state/oxel/oxel-engine.actions';
 import { selectCurrentOverlayServiceTask } from '../../state/oxel/overlay.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { toTaskName } from '../definitions/task-name';
+import { shortestDay } from '../operators/leaving/finish-process';
+import { OxelEngineErrorText } from '../operators/run/oxel-engine-error';
 import type { ServiceTaskBase } from './service-task-base';
 import { SERVICE_TASK_MANIFESTS } from './service-task-manifest';
 
@@ -12,6 +16,7 @@ import { SERVICE_TASK_MANIFESTS } from './service-task-manifest';
 @Injectable({ providedIn: 'root' })
 export class ServiceTaskFactory {
   private readonly store = inject(Store);
+  private readonly actions = inject(Actions);
   private readonly injector = inject(Injector);
   private readonly manifests = inject(SERVICE_TASK_MANIFESTS);
   private readonly loginSubject = inject(LoginSubject);
@@ -24,6 +29,7 @@ export class ServiceTaskFactory {
   registerServiceActionListener(): void {
     this.runEach(selectCurrentServiceTask);
     this.runEach(selectCurrentOverlayServiceTask);
+    this.endEmptyDays();
   }
 
   async getServiceTaskByName(impl: string | undefined): Promise<ServiceTaskBase> {
@@ -33,6 +39,17 @@ export class ServiceTaskFactory {
     const task = this.injector.get(await manifest.loadService(), null);
     if (!task) throw new Error(`not properly injected service ${impl}`);
     return task;
+  }
+
+  /** The next day looks for work anew: the server may have sent a tour by then. */
+  private endEmptyDays(): void {
+    this.actions
+      .pipe(
+        ofActionErrored(FinishActivity),
+        filter(({ result }) => result.error?.message === OxelEngineErrorText.StartRootProcess_NoWaitingStep),
+        delay(shortestDay),
+      )
+      .subscribe(({ action }) => this.store.dispatch(action));
   }
 
   private runEach(selectTask: TypedSelector<CurrentActivity | null>): void {

@@ -101,12 +101,15 @@ function goOnWithCaller(run: EngineRun, process: ProcessInstance, caller: Proces
   return andThen(informed, { do: 'continue process', ctx: { guid, parallelProcessesToActivate } });
 }
 
+/** Milliseconds that a day without anything to do lasts at least. */
+export const shortestDay = 60_000;
+
 /**
- * The application always has a current process; a message shown over it outlives the day's end. A workflow of
- * operations alone would start again and again, and leave the page no time for anything else.
+ * The application always has a current process; a message shown over it outlives the day's end. A day of operations
+ * alone, such as one that finds no tour, would start again at once, and leave the page no time for anything else.
  */
-function startRootAgain(run: EngineRun, { hasWaited }: ProcessInstance): EngineRun {
-  if (!hasWaited) {
+function startRootAgain(run: EngineRun, { hasWaited, startTimestamp }: ProcessInstance): EngineRun {
+  if (!hasWaited && run.now.getTime() - startTimestamp.getTime() < shortestDay) {
     throw new OxelEngineError(OxelEngineErrorText.StartRootProcess_NoWaitingStep);
   }
   const { instances, currentOverlayProcess } = run.state;
