@@ -55,6 +55,7 @@ describe('a call under way', () => {
 
   it('goes on, however the document writes the name of the step', () => {
     const State4 = { ...elements['State4'], impl: 'Set-Call-State' };
-    expect(getResumeElementForTaskStatus({ ...elements, State4 }, 4)).toBe('User_A');
+    const nameless = { ...elementsOf('Service_A > End')['Service_A'], impl: null as unknown as string };
+    expect(getResumeElementForTaskStatus({ nameless, ...elements, State4 }, 4)).toBe('User_A');
   });
 });
