@@ -26,14 +26,15 @@ export function parseDayMonthYear(value: unknown): Date | null {
   return isValidDate(date) ? startOfDay(date) : null;
 }
 
-/** Reads a text as a date. A day without a time is that day here, whatever the time zone. */
+/** Reads a text as a date, also one written day first. A day without a time is that day here, whatever the time zone. */
 export function readDate(text: string): Date {
-  return isDateString(text) ? parseISO(text) : new Date(text);
+  const iso = dayFirstToIso(text) ?? text;
+  return isDateString(iso) ? parseISO(iso) : new Date(iso);
 }
 
 function readMoment(text: string): Date {
   if (isTimeString(text)) return new Date(`${epochDay}T${text}`);
-  return readDate(moveToEpochDay(dayFirstToIso(text) ?? text));
+  return readDate(moveToEpochDay(text));
 }
 
 function moveToEpochDay(text: string): string {
@@ -54,7 +55,7 @@ function dayFirstToIso(text: string): string | null {
   const [, day, , month, year, hours, minutes] = parts;
   const century = String(new Date().getFullYear()).slice(0, 2);
   const iso = `${year.padStart(4, century)}-${month.padStart(2, '0')}-${day.padStart(2, '0')}`;
-  if (!isValidDate(readDate(iso))) return null;
+  if (!isValidDate(parseISO(iso))) return null;
   return hours ? `${iso}T${hours.padStart(2, '0')}${minutes}` : iso;
 }
 

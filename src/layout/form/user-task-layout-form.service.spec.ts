@@ -121,6 +121,7 @@ it.each([
   ['customInput', { inputType: 'date', initialValue: '1.5.2024' }, '2024-05-01'],
   ['customInput', { inputType: 'time', initialValue: new Date(1970, 0, 1, 7, 15).toISOString() }, '07:15'],
   ['customInput', { inputType: 'datetime', initialValue: '2024-05-01T07:15:30' }, '2024-05-01T07:15'],
+  ['customInput', { inputType: 'datetime', initialValue: '1.5.2024 7:15' }, '2024-05-01T07:15'],
   ['signature', {}, ''],
   ['listInput', {}, []],
 ])('%s %j starts with %j', (type, config, value) => {
