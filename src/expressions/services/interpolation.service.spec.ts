@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { type Store } from '@ngxs/store';
 import { EnumDistanceUnit } from '../../core/entities/enums/reports/enum-distance-unit';
 import { LocalizationService } from '../../platform/localisation/localization.service';
+import { TimerService } from '../../platform/timers/timer.service';
 import { SetDistanceUnit } from '../../state/app/app.actions';
 import { CreateOrReplace, Update } from '../../state/entities/entities.actions';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
@@ -164,4 +165,19 @@ it('compares dates of records by their day', () => {
   store.dispatch(new Update('Task', 1, { DateFrom: new Date() }));
   const text = '{{ Task.Name }}{{@if(date(Task.DateFrom) == date(now()))}} today{{/if}}';
   expect(interpolation.getCustomTextValue(text, context)).toBe('Rossi today');
+});
+
+it('follows the clock in a text that speaks of the time', () => {
+  vi.useFakeTimers({ now: new Date(2024, 4, 1, 11, 59) });
+  const texts: string[] = [];
+  const text = "{{@if(time(now()) < '12:00')}}Good morning{{#else}}Good afternoon{{/if}}";
+  interpolation.selectCustomTextValue(text, context).subscribe((greeting) => texts.push(greeting));
+  vi.setSystemTime(new Date(2024, 4, 1, 12));
+  TestBed.inject(TimerService).triggerChange();
+  expect([...texts, interpolation.getCustomTextValue(text, context)]).toEqual([
+    'Good morning',
+    'Good afternoon',
+    'Good afternoon',
+  ]);
+  vi.useRealTimers();
 });

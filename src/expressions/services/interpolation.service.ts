@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { createSelector, Store } from '@ngxs/store';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import { TimerService } from '../../platform/timers/timer.service';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import { findProcess, type ProcessInstance } from '../../state/oxel/instances';
 import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
@@ -35,6 +36,7 @@ export class InterpolationService {
   private readonly entityData = inject(EntityDataService);
   private readonly formatter = inject(FormatService);
   private readonly mistakes = inject(WorkflowMistakesService);
+  private readonly timer = inject(TimerService);
 
   /**
    * The text as it reads now, for someone to read: an if block that can't be decided is left out, the log tells why, and
@@ -113,7 +115,7 @@ export class InterpolationService {
     const chosen = this.getWorkflowLocalizationValue(text, this.localization.getLanguage());
     if (!chosen) return '';
     const { variables, templateAst } = parseTemplate(chosen);
-    if (!variables.length) return chosen;
+    if (!templateAst.length) return chosen;
     const values = variables.map((variable) => this.mapValue(context, variable));
     return this.interpolate(templateAst, variables, values, format, orElse);
   }
@@ -138,11 +140,17 @@ export class InterpolationService {
   private follow(text: string | undefined, context: EntitySelectorContext): Observable<string> {
     if (!text) return of('');
     const { variables, templateAst } = parseTemplate(text);
-    if (!variables.length) return of(text);
-    return combineLatest(variables.map((variable) => this.selectShownValue(context, variable))).pipe(
-      map((values) => this.interpolate(templateAst, variables, values, true, this.mistakes.orElse)),
+    if (!templateAst.length) return of(text);
+    const values = variables.map((variable) => this.selectShownValue(context, variable));
+    return combineLatest([values.length ? combineLatest(values) : of([]), this.selectTime(text)]).pipe(
+      map(([values]) => this.interpolate(templateAst, variables, values, true, this.mistakes.orElse)),
       distinctUntilChanged(),
     );
+  }
+
+  /** What a text says of the present time changes with every minute. */
+  private selectTime(text: string): Observable<unknown> {
+    return text.includes('now(') ? this.timer.getMinutelyTimer().pipe(startWith(undefined)) : of(undefined);
   }
 
   /** The value again, too, whenever the record that it stands for gets another name. */
