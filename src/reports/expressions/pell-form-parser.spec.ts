@@ -49,6 +49,7 @@ it.each([
 
 it('reads numbers, lists and truth values', () => {
   expect(parser.evaluateNumber('=2 * 3')).toBe(6);
+  expect(parser.evaluateNumber('=10.1 + 20.2')).toBe(30.3);
   expect(parser.evaluateNumber('5')).toBe('5');
   expect(parser.evaluateNumber('=0 / 0')).toBeNull();
   expect(parser.evaluateBoolean('=1 < 2')).toBe(true);

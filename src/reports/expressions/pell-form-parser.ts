@@ -1,4 +1,5 @@
 import { memoize } from '../../core/utility/functions/memoize';
+import { withoutTrace } from '../../core/utility/values/numbers';
 import type { ExpressionEvaluator, FormEvaluationContext } from '../../expressions/expression-evaluator';
 import type { CompiledExpression } from '../../expressions/typed/compiled-expression';
 import { compileSource } from '../../expressions/typed/compile-source';
@@ -95,7 +96,8 @@ export class PellFormParser {
       ]),
       functions: this.functionsFor(context),
     });
-    return isErrorValue(result) ? null : result;
+    if (isErrorValue(result)) return null;
+    return typeof result === 'number' ? withoutTrace(result) : result;
   }
 
   private functionsFor({ customFunctions }: FormEvaluationContext) {

@@ -27,6 +27,11 @@ export function withoutBinaryRest(value: number): number {
   return Number(value.toPrecision(15));
 }
 
+/** Sums of decimals carry a trace of how the computer holds them: 0.1 + 0.2 is 0.3 and no 0.30000000000000004. */
+export function withoutTrace(value: number): number {
+  return Number.isInteger(value) ? value : Number(value.toPrecision(15));
+}
+
 export function floatEquals(a: number, b: number, epsilon = Number.EPSILON): boolean {
   const difference = Math.abs(a - b);
   return difference < epsilon || difference <= epsilon * Math.min(Math.abs(a), Math.abs(b));

@@ -1,4 +1,5 @@
 import { isSetDate } from '../../../core/dates/date-tests';
+import { withoutTrace } from '../../../core/utility/values/numbers';
 
 /** A value as a template prints it. A date that nobody has set has no text. */
 export function textOfValue(value: unknown): string {
@@ -9,9 +10,4 @@ export function textOfValue(value: unknown): string {
   if (typeof value !== 'object') return String(value);
   if (!(value instanceof Date)) return '[object Object]';
   return isSetDate(value) ? value.toString() : '';
-}
-
-/** Sums of decimals carry a trace of how the computer holds them: 0.1 + 0.2 is 0.3 and no 0.30000000000000004. */
-function withoutTrace(value: number): number {
-  return Number.isInteger(value) ? value : Number(value.toPrecision(15));
 }
