@@ -32,8 +32,7 @@ export function mergeAnswer(
   const entries = answer?.Entities ?? {};
   return [...new Set([...Object.keys(entries), ...Object.keys(sent)])].flatMap((name) => {
     const item = cache.getItem(name, context);
-    if (!item) return [];
-    return mergeEntity(item, entries[name] ?? {}, situation, changesElsewhere(cache, name, context));
+    return item ? [mergeEntity(item, entries[name] ?? {}, situation, cache)] : [];
   });
 }
 
@@ -60,27 +59,29 @@ export function deletionsOf(merges: readonly EntityMerge[]): DeletedEntities[] {
 function mergeEntity(
   known: CacheItem,
   entry: EntityChange,
-  { queued, sent }: SyncSituation,
-  pendingElsewhere: readonly CacheItem[],
+  { context, queued, sent }: SyncSituation,
+  cache: EntityCache,
 ): EntityMerge {
   const described = entry.type ? describe(known, entry.type) : known;
   const received = (entry.items ?? []).filter((record) => keyOf(record, described) !== undefined);
   const ended = endSentChanges(described, sent[known.name] ?? {}, received);
   const reapplied = reapplyQueuedChanges(known.name, received, described.idField, queued);
-  const items = [ended.item, ...pendingElsewhere].reduce(
+  const items = [ended.item, ...changesElsewhere(cache, known.name, context)].reduce(
     (records, { changesToWrite }) => layChangesOver(records, described.idField, changesToWrite),
     reapplied.items,
   );
   const deletedKeys = withoutItems(entry.deletedKeys ?? [], items, described);
+  // What the technician's own data still hold is not deleted, and its changes have yet to reach the server.
+  const gone = keysToForget(deletedKeys, cache, known.name, context);
   const rows = items.map((record) => toRow(record, described));
   return {
-    item: dropAsked(dropChanges(ended.item, deletedKeys), [...rows.map(({ id }) => id), ...deletedKeys]),
+    item: dropAsked(dropChanges(ended.item, gone), [...rows.map(({ id }) => id), ...deletedKeys]),
     change: { ...entry, items, deletedKeys },
     rows,
     messages: [
       ...ended.messages,
       ...reapplied.messages,
-      ...deletedKeys.map((id) => describeDeletion(ended.item, id)),
+      ...gone.map((id) => describeDeletion(ended.item, id)),
     ],
   };
 }

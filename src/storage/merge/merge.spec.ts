@@ -122,15 +122,17 @@ describe('an answer', () => {
     expect(changes['Task']).toEqual({ items: [{ Nr: 7 }], deletedKeys: [5] });
   });
 
-  it('of another context takes nothing away that the own day still holds', () => {
+  it('of another context takes nothing away that the own day still holds, nor its unsent changes', () => {
+    const changesToWrite = { 5: { Note: 'mine' }, 9: { Note: 'mine' } };
     const cache = cacheWith().setItem(
-      createCacheItem({ name: 'Task', idType: DataType.TInt, local: [5, 9] }),
+      createCacheItem({ name: 'Task', idType: DataType.TInt, local: [5, 9], changesToWrite }),
       SyncContext.CustomerBase,
     );
-    const { changes } = merge({ Task: { deletedKeys: [5, 9] } }, cache, {
+    const { changes, pending } = merge({ Task: { deletedKeys: [5, 9] } }, cache, {
       context: SyncContext.CustomerBase,
     });
     expect(changes['Task'].deletedKeys).toEqual(['9']);
+    expect(pending).toEqual({ 5: { Note: 'mine' } });
   });
 
   it('brings a type that the server describes under the id named there', () => {
