@@ -92,10 +92,14 @@ export class MaterialBookings {
     else if (wanted !== quantityIn(changeable)) await this.splitAnew(changeable, used);
   }
 
-  /** Sets how much of a material the call takes from the van. What goes back leaves its booking behind, to be used again. */
+  /**
+   * Sets how much of a material the call takes from the van: in the booking whose amount is shown there. What goes back
+   * leaves its booking behind, to be used again.
+   */
   async takeFromVan(parentGuid: string, materialMasterNr: number, quantity: number): Promise<void> {
     const taskNr = this.getTaskNr(parentGuid);
-    const [booked] = this.getPostingsOnCall(materialMasterNr, taskNr);
+    const postings = this.getPostingsOnCall(materialMasterNr, taskNr);
+    const booked = postings.find(({ Quantity = 0 }) => Quantity > 0) ?? postings.at(0);
     if (booked) {
       if (booked.Quantity === quantity) return;
       if (quantity > 0 || (await this.confirmRemoval())) this.changeQuantity(booked.NR, quantity);

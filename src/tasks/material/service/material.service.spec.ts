@@ -132,6 +132,16 @@ describe('What is known of material', () => {
     expect(booked()).toEqual([[-1, 3]]);
   });
 
+  it('can be put back to the last piece where some of it was not from the van', async () => {
+    putOnVan(3);
+    await use(5);
+    for (const quantity of [0, 1, 0]) await bookings.takeFromVan('', 501, quantity);
+    expect(amounts()).toEqual([
+      [van, 0],
+      [nowhere, 0],
+    ]);
+  });
+
   it('stays as a waiting request tells it, and counts', async () => {
     putOnVan(9);
     await use(3);
