@@ -77,4 +77,12 @@ describe('the packages of a call', () => {
       manual: [],
     });
   });
+
+  it('are unloaded together when they lie in one box, under one label', async () => {
+    trial.deliver({ IdentCode: 'box' }, { IdentCode: 'box' }, { IdentCode: 'other' });
+    await openList();
+    await act(openScan(), 'handleScannedCode', 'box');
+    expect(states()).toEqual(['box Scanned', 'box Scanned', 'other Untreated']);
+    expect(trial.told).toEqual([['box: ', 'success']]);
+  });
 });

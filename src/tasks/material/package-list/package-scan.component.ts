@@ -17,7 +17,7 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
-import { delay, skip } from 'rxjs';
+import { auditTime, delay, skip } from 'rxjs';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import {
   type ToastColor,
@@ -102,7 +102,8 @@ export class PackageScanComponent {
   constructor() {
     this.store
       .select(selectPackageList)
-      .pipe(skip(1), delay(timeToLook), takeUntilDestroyed())
+      // What happens to a whole box is one change.
+      .pipe(skip(1), auditTime(0), delay(timeToLook), takeUntilDestroyed())
       .subscribe(() => {
         this.skipPackage();
         if (this.shouldScanModalAutoClose()) this.closeModal();
@@ -114,8 +115,9 @@ export class PackageScanComponent {
   }
 
   protected handleScannedCode(code: string, isTyped = false): void {
-    const entry = this.packages().find(({ identCode }) => identCode === code);
-    if (entry) this.handlePackageStatusChange(entry, isTyped);
+    // A box may hold several articles under one label.
+    const box = this.packages().filter(({ identCode }) => identCode === code);
+    if (box.length) this.handlePackageStatusChange(box, isTyped);
     else this.handleInvalidValue(code);
   }
 
@@ -145,14 +147,14 @@ export class PackageScanComponent {
     void this.modals.dismiss();
   }
 
-  private handlePackageStatusChange(entry: PackageListEntry, isTyped: boolean): void {
+  private handlePackageStatusChange(box: readonly PackageListEntry[], isTyped: boolean): void {
     const { codeAlreadyScanned, codeScanned, missedCodeScanned } = this.packageListConfig();
-    if (entry.status === PackageScanStatus.Scanned) {
-      return this.tell(entry.identCode, codeAlreadyScanned, 'note');
-    }
-    const wasMissed = entry.status === PackageScanStatus.Missed;
-    this.setPackageStatus(entry, PackageScanStatus.Scanned, isTyped);
-    this.tell(entry.identCode, wasMissed ? missedCodeScanned : codeScanned, 'success');
+    const [{ identCode }] = box;
+    const left = box.filter(({ status }) => status !== PackageScanStatus.Scanned);
+    if (!left.length) return this.tell(identCode, codeAlreadyScanned, 'note');
+    const wasMissed = left[0].status === PackageScanStatus.Missed;
+    for (const entry of left) this.setPackageStatus(entry, PackageScanStatus.Scanned, isTyped);
+    this.tell(identCode, wasMissed ? missedCodeScanned : codeScanned, 'success');
   }
 
   private setPackageStatus({ id }: PackageListEntry, status: PackageScanStatus, manualMode: boolean): void {

@@ -47,6 +47,16 @@ describe('PackagesComponent', () => {
     expect(trial.told).toEqual([['packages_already_scanned', 'warning']]);
   });
 
+  it('takes everything in a box for its one label, a box for each customer', async () => {
+    const label = { IdentCode: 'box' };
+    trial.deliver({ ...label, PurchaseNr: 2 }, { ...label, PurchaseNr: 3 }, { ...label, PurchaseNr: 3 });
+    const screen = await open({ strictSequenceLoading: true });
+    await act(screen, 'handleScannedCode', 'box');
+    expect(marks()).toEqual([undefined, 2, 2]);
+    await act(screen, 'handleScannedCode', 'box');
+    expect([marks(), trial.told]).toEqual([[2, 2, 2], []]);
+  });
+
   it('warns of what is left, then reports it missing and only the rest as loaded', async () => {
     const screen = await open();
     await act(screen, 'handleScannedCode', 'last');

@@ -193,12 +193,17 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
   }
 
   protected handleScannedCode(code: string): void {
-    const row = this.currentPackages().find(({ PurchasePackage }) => PurchasePackage.IdentCode === code);
+    const rows = this.currentPackages().filter(({ PurchasePackage }) => PurchasePackage.IdentCode === code);
+    const row = rows.find((one) => !this.isScanned(one)) ?? rows.at(0);
     void this.feedback.give(this.config().scanFeedback);
     if (!row) return this.tell('packages_scannedcode_not_in_tour', 'danger');
     if (this.packageOutOfLoadingSequence(row)) return this.tell('packages_skipped', 'danger');
     const isSkipping = this.isSkipping()(row);
-    this.setPackageStateAfterScan(row);
+    // A box may hold several articles of its call under one label.
+    this.setPackageStateAfterScan(
+      row,
+      rows.filter(({ Task }) => Task.Nr === row.Task.Nr),
+    );
     if (isSkipping) this.tell('packages_skipped', 'warning');
   }
 
@@ -218,12 +223,12 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
     this.hideHandledPackages.set(false);
   }
 
-  private setPackageStateAfterScan(row: PackageRow): void {
+  private setPackageStateAfterScan(row: PackageRow, box: readonly PackageRow[]): void {
     const { IdentCode, NR } = row.PurchasePackage;
-    if (row.PurchasePackage[this.field()] === scanned) {
+    if (this.isScanned(row)) {
       return this.tell({ key: 'packages_already_scanned', Code: IdentCode ?? '' }, 'warning');
     }
-    this.mark([row], scanned);
+    this.mark(box, scanned);
     // A package that is hidden has no row to scroll to.
     this.list()
       ?.scrollToElementById(`package_${NR}`)
@@ -252,6 +257,8 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
     this.store.dispatch(new NotePreparation('packages'));
     this.mark(this.currentPackages().filter(this.isUntouched), manual);
   }
+
+  private readonly isScanned = ({ PurchasePackage }: PackageRow) => PurchasePackage[this.field()] === scanned;
 
   private readonly isUntouched = ({ PurchasePackage }: PackageRow) => !PurchasePackage[this.field()];
 
