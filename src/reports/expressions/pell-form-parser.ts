@@ -1,5 +1,5 @@
 import { memoize } from '../../core/utility/functions/memoize';
-import { withoutTrace } from '../../core/utility/values/numbers';
+import { withoutBinaryRest } from '../../core/utility/values/numbers';
 import type { ExpressionEvaluator, FormEvaluationContext } from '../../expressions/expression-evaluator';
 import type { CompiledExpression } from '../../expressions/typed/compiled-expression';
 import { compileSource } from '../../expressions/typed/compile-source';
@@ -97,7 +97,7 @@ export class PellFormParser {
       functions: this.functionsFor(context),
     });
     if (isErrorValue(result)) return null;
-    return typeof result === 'number' ? withoutTrace(result) : result;
+    return typeof result === 'number' ? withoutBinaryRest(result) : result;
   }
 
   private functionsFor({ customFunctions }: FormEvaluationContext) {

@@ -22,13 +22,11 @@ export function roundTo(value: number, decimals = 2): number {
   return shiftPoint(Math.round(shiftPoint(withoutBinaryRest(value), decimals)), -decimals);
 }
 
-/** 1.5 * 1.15 is 1.7249999999999999 to a computer, and would miss its half cent. */
+/**
+ * What was calculated with decimals carries a rest of how the computer holds them: 0.1 + 0.2 is 0.3 and no
+ * 0.30000000000000004, and 1.5 * 1.15 would miss its half cent.
+ */
 export function withoutBinaryRest(value: number): number {
-  return Number(value.toPrecision(15));
-}
-
-/** Sums of decimals carry a trace of how the computer holds them: 0.1 + 0.2 is 0.3 and no 0.30000000000000004. */
-export function withoutTrace(value: number): number {
   return Number.isInteger(value) ? value : Number(value.toPrecision(15));
 }
 

@@ -30,6 +30,7 @@ it.each([
   [-2.5, 0, -2],
   [0.0000001, 2, 0],
   [1e21, 2, 1e21],
+  [8949020000123457, 2, 8949020000123457],
   [1234.5678, 1, 1234.6],
 ])('rounds %d to %i decimals: %d', (value, decimals, rounded) =>
   expect(roundTo(value, decimals)).toBe(rounded),
