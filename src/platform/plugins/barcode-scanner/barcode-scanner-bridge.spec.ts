@@ -2,12 +2,20 @@ import { BarcodeScannerBridge } from './barcode-scanner-bridge';
 
 describe('BarcodeScannerBridge', () => {
   let see: (ratio: number) => void;
+  /** When the next scanner has been drawn. */
+  let drawn: Promise<void> | undefined;
   const element = document.createElement('div');
   const scanner = () => document.querySelector<HTMLElement>('oxel-scanner');
   const find = (text: string) =>
     scanner()?.dispatchEvent(new CustomEvent('scanResult', { detail: { text } }));
 
-  beforeAll(() => customElements.define('oxel-scanner', class extends HTMLElement {}));
+  beforeAll(() => {
+    class Scanner extends HTMLElement {
+      private readonly drawn = drawn;
+      componentOnReady = () => this.drawn;
+    }
+    customElements.define('oxel-scanner', Scanner);
+  });
 
   beforeEach(() => {
     const observer = { observe: vi.fn(), disconnect: vi.fn() };
@@ -41,6 +49,30 @@ describe('BarcodeScannerBridge', () => {
     await vi.waitFor(() => expect(scanner()?.style.visibility).toBe('visible'));
 
     scanning.unsubscribe();
+    await vi.waitFor(() => expect(scanner()).toBeNull());
+  });
+
+  it('leaves the camera to who wants it last, however late the first one gets it', async () => {
+    const bridge = new BarcodeScannerBridge({ writeLogMessage: vi.fn() });
+    let draw = () => {};
+    drawn = new Promise((resolve) => (draw = resolve));
+    const first = bridge.scan(element).subscribe();
+    await vi.waitFor(() => expect(scanner()).not.toBeNull());
+    first.unsubscribe();
+    drawn = undefined;
+
+    const codes: string[] = [];
+    const next = [bridge, new BarcodeScannerBridge({ writeLogMessage: vi.fn() })].map((owner) =>
+      owner.scan(element).subscribe((code) => codes.push(code)),
+    );
+    next[0].unsubscribe();
+    draw();
+    await vi.waitFor(() => {
+      find('A');
+      expect(codes).toEqual(['A']);
+    });
+    expect(document.querySelectorAll('oxel-scanner')).toHaveLength(1);
+    next[1].unsubscribe();
     await vi.waitFor(() => expect(scanner()).toBeNull());
   });
 });

@@ -17,6 +17,9 @@ const BarcodeScanner = registerWithFallback<BarcodeScannerPlugin>(
   async () => new (await import('./barcode-scanner-plugin-web')).BarcodeScannerPluginWeb(),
 );
 
+/** There is one camera: whoever started it last has it. */
+let latestScan = 0;
+
 /** Browsers reckon the visible part of an element in fractions of pixels. */
 const nearlyWhole = 0.99;
 
@@ -44,16 +47,17 @@ export class BarcodeScannerBridge {
       distinctUntilChanged(),
     );
     return new Observable((subscriber) => {
+      const scan = ++latestScan;
       this.rect = getScannerDimensions(element, adjust);
       BarcodeScanner.startScan(this.rect).then(
         () => {
-          if (subscriber.closed) return void this.stopScan();
+          if (subscriber.closed) return void this.freeCamera(scan);
           this.follow(element, adjust);
           subscriber.add(codes.subscribe(subscriber));
         },
         (error: unknown) => subscriber.error(error),
       );
-      return () => void this.stopScan();
+      return () => void this.stopScan(scan);
     });
   }
 
@@ -64,11 +68,11 @@ export class BarcodeScannerBridge {
     await BarcodeScanner.resizeScanner(next);
   }
 
-  async stopScan(): Promise<void> {
+  async stopScan(scan = latestScan): Promise<void> {
     this.visibility?.disconnect();
     this.size?.disconnect();
     this.isTorchOn = false;
-    await this.attempt(BarcodeScanner.stopScan());
+    await this.freeCamera(scan);
   }
 
   /** Whether the torch is on now. */
@@ -91,6 +95,10 @@ export class BarcodeScannerBridge {
     this.size = new ResizeObserver(wrapCallback(resize));
     this.visibility.observe(element);
     this.size.observe(element);
+  }
+
+  private async freeCamera(scan: number): Promise<void> {
+    if (scan === latestScan) await this.attempt(BarcodeScanner.stopScan());
   }
 
   private async attempt(action: Promise<void>): Promise<void> {

@@ -13,7 +13,6 @@ export class BarcodeScannerPluginWeb extends WebPlugin implements BarcodeScanner
   private scanner: ScannerElement | null = null;
 
   async startScan(rect: ScannerRect): Promise<void> {
-    await this.stopScan();
     // An unknown element would be a blank place that never finds anything.
     if (!customElements.get('oxel-scanner')) throw this.unavailable('There is no scanner for browsers here.');
     const scanner = document.createElement('oxel-scanner') as ScannerElement;
@@ -22,6 +21,8 @@ export class BarcodeScannerPluginWeb extends WebPlugin implements BarcodeScanner
     });
     // A picture says nothing to who doesn't see it; what it reads is told by the screen.
     scanner.setAttribute('aria-hidden', 'true');
+    // In one go: of two that begin together, one would stay for ever, and the camera with it.
+    this.scanner?.remove();
     this.scanner = document.body.appendChild(scanner);
     await this.resizeScanner(rect);
     await scanner.componentOnReady?.();
