@@ -3,6 +3,7 @@ import {
   Component,
   computed,
   CUSTOM_ELEMENTS_SCHEMA,
+  DestroyRef,
   inject,
   signal,
 } from '@angular/core';
@@ -34,6 +35,7 @@ export class ChangePasswordComponent {
   private readonly appSettings = inject(AppSettingsService);
   private readonly toasts = inject(ToastNotificationService);
   private readonly modals = inject(ModalController);
+  private readonly lifetime = inject(DestroyRef);
 
   protected readonly currentPassword = signal('');
   protected readonly newPassword = signal('');
@@ -94,6 +96,7 @@ export class ChangePasswordComponent {
   private async onSuccess(auth: string): Promise<void> {
     await this.auth.changePassword({ resourceId: this.appSettings.activeResourceId, auth });
     await this.toasts.showToast('settings_page_alert_password_changed');
-    this.closeChangePasswordModal();
+    // Who has left without waiting for the answer may have opened something else.
+    if (!this.lifetime.destroyed) this.closeChangePasswordModal();
   }
 }
