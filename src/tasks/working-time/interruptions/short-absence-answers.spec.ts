@@ -43,6 +43,18 @@ it('gives the right one the number of the server', async () => {
   expect(texts()).toEqual({ 4711: 'Bank', 4712: 'Post' });
 });
 
+it('keeps what the office has made of one whose first answer was lost', async () => {
+  server.next('Break', 'answerLost');
+  server.accept = () => ({ Nr: 4711 });
+  const entered = { ...DefaultInterruption, NR: -1, ID: '5c1f', State: 5 };
+  await phone.send('Break', phone.data.upsert('Interruption', [entered]));
+  await pass(seconds(30));
+  const planned = { ...entered, NR: 4711, State: 2, TourId: 7 };
+  phone.data.upsert('Interruption', [planned]);
+  await pass(minutes(5));
+  expect(phone.data.getAllEntityItems('Interruption')).toEqual([planned]);
+});
+
 it('takes back what the server will not have, says so, and goes on', async () => {
   server.decideFate = ({ ws, body }) => (ws === 'Break' && body === 'bad' ? 11000 : 0);
   const changes = phone.data.upsert('Interruption', [{ ...DefaultInterruption, NR: -1 }]);

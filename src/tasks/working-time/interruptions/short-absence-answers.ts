@@ -31,7 +31,9 @@ export class ShortAbsenceAnswers extends AnswerHandler {
       return this.logFile.writeLogMessage(`Local Absence During the Day with NR[${localNumber}] not found!`);
     }
     const NR = response.success && parseIntOrNull(response.response?.['Nr']);
-    if (NR) this.entityData.upsert('Interruption', [{ ...interruption, NR }]);
+    // Where an earlier answer was lost, the office's own copy may be here: it knows the tour and won't come again.
+    const isHere = NR && this.entityData.getById('Interruption', NR)?.ID === interruption.ID;
+    if (NR && !isHere) this.entityData.upsert('Interruption', [{ ...interruption, NR }]);
     this.entityData.delete('Interruption', [localNumber]);
   }
 }
