@@ -1,3 +1,4 @@
+import { isSameDay } from 'date-fns';
 import { minutesOfDay, startOfDayPlusMinutes } from '../../core/dates/times-of-day';
 import type { TourData } from '../../core/entities/entity-types';
 
@@ -11,6 +12,13 @@ export function momentOfTour(tour: TourData, minutes = 0): Date {
   const isOfNextDay = minutes < minuteOfTurn(tour);
   const day = tour.Date ?? new Date(0);
   return startOfDayPlusMinutes(day, isOfNextDay ? minutes + minutesOfWholeDay : minutes);
+}
+
+/** Whether a day is the one at hand: that of a tour which goes on over midnight is, until the night's work is over. */
+export function isDayAtHand(day: Date, tour: TourData | null): boolean {
+  const now = new Date();
+  if (isSameDay(day, now)) return true;
+  return !!tour?.Date && isSameDay(day, tour.Date) && isSameDay(momentOfTour(tour, minutesOfDay(now)), now);
 }
 
 /** Half-way between the end of a night's work and its begin: it may take longer, and may begin earlier. */

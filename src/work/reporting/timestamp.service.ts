@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { isToday } from 'date-fns';
 import { toIsoString } from '../../core/dates/iso-texts';
 import { todayAtMidnight } from '../../core/dates/times-of-day';
 import type { Task, TourData } from '../../core/entities/entity-types';
 import { SyncContext } from '../../core/entities/sync-context';
 import { getTaskDate } from '../day/calls-and-tours';
+import { isDayAtHand } from '../day/moment-of-tour';
 import { DateTimePickerService } from '../../platform/date-time-picker/date-time-picker.service';
 import { SetLastStateChangeTimestamp } from '../../state/app/app.actions';
 import { EntityDataService } from '../../sync/data/entity-data.service';
@@ -29,7 +31,7 @@ export class TimestampService {
 
   async getTourTimestamp(tour: TourData, isWorkEnd: boolean, given?: Date): Promise<Date> {
     const day = tour.Date ?? todayAtMidnight();
-    const timestamp = given ?? (await this.dateTime.optionalPickDateTime(day, isWorkEnd));
+    const timestamp = given ?? (await this.dateTime.optionalPickDateTime(dayToReport(day, tour), isWorkEnd));
     this.dispatchTimestampChange(timestamp);
     return timestamp;
   }
@@ -38,10 +40,15 @@ export class TimestampService {
   async getTimestamp(call: Task, processGuid: string): Promise<Date> {
     if (this.syncContext.getActiveSyncContext() === SyncContext.CallPool) return new Date();
     const tour = this.entityData.getActive({ parentGuid: processGuid }, 'TourData');
-    return this.dateTime.optionalPickDateTime(getTaskDate(call, tour));
+    return this.dateTime.optionalPickDateTime(dayToReport(getTaskDate(call, tour), tour));
   }
 
   dispatchTimestampChange(timestamp: Date): void {
     this.store.dispatch(new SetLastStateChangeTimestamp(toIsoString(timestamp)));
   }
+}
+
+/** After midnight a night's work is reported as it happens, not for the day on which it began. */
+function dayToReport(day: Date, tour: TourData | null): Date {
+  return isToday(day) || !isDayAtHand(day, tour) ? day : new Date();
 }

@@ -40,7 +40,7 @@ export class TourBreakMenuComponent {
     switchMap((parentGuid) => this.entityData.selectActive({ parentGuid }, 'TourData')),
   );
   protected readonly buttons = toSignal(
-    // A list that stays open over midnight belongs to yesterday.
+    // A list that stays open over midnight belongs to yesterday, but not in a night's work.
     combineLatest([
       this.tour,
       toObservable(this.config),

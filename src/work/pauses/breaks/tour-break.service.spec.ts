@@ -177,6 +177,16 @@ describe('a planned break of an earlier day', () => {
     expect(trial.record('TourData', 6)).toMatchObject(changed);
   });
 
+  it('belongs to its tour also when that went on until this morning', async () => {
+    const [timestamp, duration] = [new Date(2024, 2, 5, 1), 30];
+    trial.modals.ask.mockResolvedValue({ timestamp, duration });
+    await breaks.startBreak(BreakType.Break, { ...start, timeStamp: timestamp });
+    expect(reports()).toEqual([
+      [1, timestamp, 6],
+      [2, new Date(2024, 2, 5, 1, 30), 6],
+    ]);
+  });
+
   it('leaves nothing behind when the technician goes back', async () => {
     await breaks.startBreak(BreakType.Jam, start);
     expect([types(), trial.record('TourData', 6)?.Status, trial.bar]).toEqual([[], 16, null]);
@@ -192,6 +202,29 @@ it('ends a break that goes over midnight when it ends, without a question', asyn
   const [, [type, time]] = reports();
   expect([type, formatWithLocale(time, 'd HH:mm')]).toEqual([2, '6 00:10']);
   expect(tour()).toMatchObject({ Status: 16, Break1Minutes: 20 });
+});
+
+it('goes on with a night’s work after midnight: breaks begin and end now, also over a restart', async () => {
+  const timeOfDay = (hours: number) => new Date(1970, 0, 1, hours);
+  stopClockAt(new Date(2024, 2, 5, 23, 50));
+  begin({ Begin: timeOfDay(22), End: timeOfDay(6) });
+  await breaks.startBreak(BreakType.Break);
+  minutesLater(20);
+  breaks.init();
+  await vi.waitFor(() => expect(trial.bar).toContain('since 20'));
+  await trial.endByBar();
+  await vi.waitFor(() => expect(trial.bar).toBeNull());
+
+  expect(breaks.isActiveTourToday('')).toBe(true);
+  await breaks.selectBreak(button(BreakType.Jam));
+  expect(reports().map(([type, time]) => [type, formatWithLocale(time, 'd HH:mm')])).toEqual([
+    [1, '5 23:50'],
+    [2, '6 00:10'],
+    [3, '6 00:10'],
+  ]);
+  expect(trial.modals.ask).not.toHaveBeenCalled();
+  vi.setSystemTime(new Date(2024, 2, 6, 16));
+  expect(breaks.isActiveTourToday('')).toBe(false);
 });
 
 it('leaves no bar after a logout', async () => {

@@ -14,6 +14,7 @@ import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { selectModuleEnabled } from '../../../sync/resource/modules-helper.service';
+import { isDayAtHand } from '../../day/moment-of-tour';
 import { BreakType, breakTypeTable } from '../break-type';
 import { ShortAbsenceService } from '../interruptions/short-absence.service';
 import { PauseBarService } from '../pause-bar.service';
@@ -81,8 +82,8 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   }
 
   isActiveTourToday(parentGuid: string): boolean {
-    const day = this.entityData.getActive({ parentGuid }, 'TourData')?.Date;
-    return day !== undefined && isToday(day);
+    const tour = this.entityData.getActive({ parentGuid }, 'TourData');
+    return tour?.Date !== undefined && isDayAtHand(tour.Date, tour);
   }
 
   getBreakButtons(config: BreakConfig | null | undefined): BreakButton[] {
@@ -97,10 +98,12 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
     if (reason !== null) await this.inTurn(() => this.beginBreak(type, { reason }));
   }
 
-  /** Begins a planned break. Of one of another day the technician says when it was and how long it took. */
+  /** Begins a planned break. Of one of an earlier tour the technician says when it was and how long it took. */
   startBreak(type: TourBreakType, { timeStamp, duration = 0, tourNr }: BreakStart = {}): Promise<void> {
+    // A night's work may have planned it for this morning.
+    const isOfOtherTour = tourNr !== undefined && tourNr !== this.activeTour?.Nr;
     return this.inTurn(() =>
-      timeStamp && !isToday(timeStamp)
+      timeStamp && (isOfOtherTour || !isToday(timeStamp))
         ? this.reports.reportPastBreak(type, { begin: timeStamp, duration, tourNr })
         : this.beginBreak(type, { time: timeStamp }),
     );
@@ -152,7 +155,8 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
     const { following } = this;
     const isLoggedOut = () => following?.closed ?? true;
     if (isLoggedOut()) return;
-    if (isToday(running.begin)) this.openBreakFloatingMessage(running);
+    const tour = this.entityData.getById('TourData', running.tourNr);
+    if (isDayAtHand(running.begin, tour)) this.openBreakFloatingMessage(running);
     else await this.reports.reportMissingEnd(running, isLoggedOut);
   }
 

@@ -112,6 +112,16 @@ it('counts the one that runs, over a restart too, and reports its end once', asy
   expect([trial.bar, trial.sent.length]).toEqual([null, 2]);
 });
 
+it('takes up one that was begun, not one that was only entered', async () => {
+  await enter({ timeStamp: new Date(2024, 2, 5, 16) });
+  // It has its number, but the office's plan hasn't come yet.
+  trial.hold('Interruption', { ...record(-1)!, NR: 902 });
+  absences.takeUp(record(902)!);
+  expect(trial.bar).toBeNull();
+  absences.takeUp({ ...planned, State: 5, Start: noon });
+  expect(trial.bar).toContain('Store - ');
+});
+
 it('goes on after a logout for the same technician alone', async () => {
   await absences.startShortAbsence(planned);
   const logInAs = (resource: string) => {

@@ -1,17 +1,21 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { isToday } from 'date-fns';
 import { minutesBetween } from '../../../core/dates/differences';
 import type { Interruption } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { getEntityLabel } from '../../../core/entities/get-entity-label';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
-import { selectActiveId, selectTranslatedEntitiesMap } from '../../../state/entities/entities.selectors';
+import {
+  selectActiveEntity,
+  selectActiveId,
+  selectTranslatedEntitiesMap,
+} from '../../../state/entities/entities.selectors';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { ActiveResourceService } from '../../../sync/resource/active-resource.service';
+import { isDayAtHand } from '../../day/moment-of-tour';
 import { BreakType, breakTypeTable } from '../break-type';
 import { PauseBarService } from '../pause-bar.service';
 import { PauseModalsService } from '../pause-modals.service';
@@ -71,7 +75,8 @@ export class ShortAbsenceService implements WorkCompanion {
   /** Starts a planned interruption now. One of another day is entered as it was. */
   async startShortAbsence(interruption: Interruption): Promise<void> {
     const { Date: day } = interruption;
-    if (!day || !isToday(day)) return this.showShortAbsenceInputModal({ interruption });
+    const tour = this.store.selectSnapshot(selectActiveEntity('TourData'));
+    if (!day || !isDayAtHand(day, tour)) return this.showShortAbsenceInputModal({ interruption });
     // Nobody is away for two reasons at a time.
     await this.endActiveShortAbsence();
     const begin = new Date();
@@ -79,9 +84,12 @@ export class ShortAbsenceService implements WorkCompanion {
     await this.reports.reportStart(interruption, begin);
   }
 
-  /** Goes on with one that this device has forgotten, as after a logout and a restart. The server knows its begin. */
+  /**
+   * Goes on with one that this device has forgotten, as after a logout and a restart. The server knows its begin. One
+   * without a tour was only entered here.
+   */
   takeUp(interruption: Interruption): void {
-    if (!this.activeShortAbsence && interruption.NR > 0) this.startShortAbsenceTimer(interruption);
+    if (!this.activeShortAbsence && interruption.TourId) this.startShortAbsenceTimer(interruption);
   }
 
   /** For a new interruption, for one like another, or to change one. */
