@@ -118,6 +118,13 @@ it('shows entries of lists, which hold no lists and need no signature', () => {
   expect(elementOf({ ...list, itemTemplate: 'other' }).config['items']).toEqual([]);
 });
 
+it('leaves out a list that is its own entry', () => {
+  const parts = { type: 'listInput', id: 'parts', itemTemplate: 'part' } as const;
+  const templates = { part: { type: 'group', items: [input('name'), parts] } as const };
+  const [{ elements }] = fieldsetsOf({ pages: [{ title: '', items: [parts] }], templates });
+  expect(elements[0].config['items']).toMatchObject([{ outputId: 'name' }]);
+});
+
 it('shows tables with the columns that it knows', () => {
   const columns = ['quantity', 'location', 'description'].map(
     (name) => `=constants.materialBookingColumns.${name}`,

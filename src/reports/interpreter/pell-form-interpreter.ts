@@ -274,12 +274,11 @@ export class PellFormInterpreter {
     };
   }
 
-  /** Lists don't stand inside of lists. */
+  /** Lists don't stand inside of lists: a template may even name itself for its entries. */
   private entryElements(list: ListInput): readonly ElementTemplate[] {
     const ofEntry = new PellFormInterpreter(null, this.parser, this.form, this.complain);
-    return ofEntry
-      .createFieldsetElements(entryItemsOf(list, this.form))
-      .filter(({ type }) => type !== 'listInput');
+    const items = entryItemsOf(list, this.form).filter(({ type }) => type !== 'listInput');
+    return ofEntry.createFieldsetElements(items);
   }
 
   private table(item: TableItem): ElementParts | undefined {
