@@ -1,16 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
-import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
+import { choicesFor, type SelectOption } from './choices-for';
 import { FieldComponent } from './field.component';
 import type { ChoiceField } from './field-kind';
 import { FormFieldComponent, type FormFieldConfig } from './form-field.component';
 
 interface SelectConfig extends FormFieldConfig {
   readonly options?: readonly SelectOption[];
-}
-
-export interface SelectOption {
-  readonly value: unknown;
-  readonly label: string;
 }
 
 /** A choice of one from a list. */
@@ -31,11 +26,9 @@ export interface SelectOption {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SelectComponent extends FormFieldComponent<SelectConfig> {
+  private readonly value = computed(() => this.state()?.value);
   protected readonly kind = computed((): ChoiceField => ({
     kind: 'choice',
-    choices: (this.config().options ?? []).map(({ value, label }) => ({
-      value,
-      label: unescapeEntities(label),
-    })),
+    choices: choicesFor(this.config().options, [this.value()]),
   }));
 }

@@ -4,7 +4,7 @@ import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text
 import type { DataTableColumn } from '../../../widgets/data-table/data-table-column';
 import type { FormValues } from '../../form/expression-values';
 import type { FormElement } from '../../form/form-elements';
-import type { SelectOption } from '../fields/select.component';
+import { choicesFor, type SelectOption } from '../fields/choices-for';
 
 /** What an entry of a list is filled in with. */
 const fieldTypes = ['customInput', 'customCheckbox', 'select'];
@@ -23,14 +23,14 @@ export function shownInEntryForm(items: readonly FormElement[] = []): readonly F
 export function columnOf(
   { outputId, type, config }: FormElement,
   textOf: (text: WorkflowText) => string | undefined,
+  entries: readonly FormValues[],
 ): DataTableColumn {
   const options = config['options'] as readonly SelectOption[] | undefined;
+  const chosen = entries.map((entry) => entry[outputId]);
   return {
     columnId: outputId,
     title: config.label && unescapeEntities(textOf(config.label)),
-    ...(type === 'select' && {
-      selectOptions: (options ?? []).map(({ value, label }) => ({ value, label: unescapeEntities(label) })),
-    }),
+    ...(type === 'select' && { selectOptions: choicesFor(options, chosen) }),
   };
 }
 

@@ -25,7 +25,10 @@ beforeEach(() => {
   world = new LayoutWorld();
   vi.spyOn(TestBed.inject(ModalController), 'create').mockImplementation(async ({ componentProps }) => {
     form = componentProps as EntryForm;
-    return { present: vi.fn(), dismiss: vi.fn() } as unknown as HTMLIonModalElement;
+    const modal = new EventTarget();
+    const onDidDismiss = () => new Promise((resolve) => modal.addEventListener('dismiss', resolve));
+    const dismiss = () => modal.dispatchEvent(new Event('dismiss'));
+    return { present: async () => {}, dismiss, onDidDismiss } as unknown as HTMLIonModalElement;
   });
 });
 
@@ -74,6 +77,22 @@ it('can only be looked at where nothing may be changed', async () => {
   const { layout, table } = await open();
   await layout.show({ activityGuid: 'a', readonly: true });
   expect([table.headerAction(), table.actions()]).toEqual([undefined, []]);
+});
+
+it('opens one form for two taps, and another one after it', async () => {
+  const { layout, table } = await open();
+  const create = vi.mocked(TestBed.inject(ModalController).create);
+  for (const count of [1, 2]) {
+    table.headerActionClick.emit({ label: 'add' });
+    table.headerActionClick.emit({ label: 'add' });
+    await vi.waitFor(() => expect(create).toHaveBeenCalledTimes(count));
+    await layout.settle();
+    expect(create).toHaveBeenCalledTimes(count);
+    form.onApplyCallback({ fault: 'Leak', part: 'Gasket' });
+    await layout.settle();
+  }
+  // Of an option that is offered no more.
+  expect(layout.text).toContain('Gasket');
 });
 
 it('asks for nothing where there is no call', async () => {

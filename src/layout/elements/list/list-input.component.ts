@@ -67,7 +67,7 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig, Form
   protected readonly columns = computed(() => {
     const language = this.language();
     return this.fields().map((field) =>
-      columnOf(field, (text) => this.texts.getWorkflowLocalizationValue(text, language)),
+      columnOf(field, (text) => this.texts.getWorkflowLocalizationValue(text, language), this.entries()),
     );
   });
   protected readonly rows = computed(() => this.entries().map((entry) => rowOfEntry(entry, this.fields())));
@@ -89,6 +89,9 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig, Form
       label: this.localization.translate(`reporting_${action.id}_list_input_item_label`),
     }));
   });
+
+  /** Gloves tap twice: the second form would lie over the first one. */
+  private isFormOpen = false;
 
   protected async add(): Promise<void> {
     await this.openForm(shownInEntryForm(this.config().items), undefined, (values) =>
@@ -134,6 +137,22 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig, Form
     values: FormValues | undefined,
     apply: (values: FormValues) => void,
   ): Promise<void> {
+    if (this.isFormOpen) return;
+    this.isFormOpen = true;
+    try {
+      const modal = await this.createForm(elements, values, apply);
+      await modal.present();
+      await modal.onDidDismiss();
+    } finally {
+      this.isFormOpen = false;
+    }
+  }
+
+  private async createForm(
+    elements: readonly FormElement[],
+    values: FormValues | undefined,
+    apply: (values: FormValues) => void,
+  ): Promise<HTMLIonModalElement> {
     const { DynamicFormComponent } = await import('./dynamic-form.component');
     const { activityGuid, parentGuid, readForm } = this.context();
     const modal = await this.modals.create({
@@ -151,6 +170,6 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig, Form
         cancelCallback: () => void modal.dismiss(),
       },
     });
-    await modal.present();
+    return modal;
   }
 }
