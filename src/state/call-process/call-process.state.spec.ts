@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore, Store } from '@ngxs/store';
-import { SetActive } from '../entities/entities.actions';
+import { ApplyWorkerChange, SetActive } from '../entities/entities.actions';
 import { EntitiesState } from '../entities/entities.state';
 import { defaultProcessStats } from './call-process-state.model';
 import { SetPackageList, UpdatePackageStatus, UpdateProcessStats } from './call-process.actions';
@@ -32,6 +32,15 @@ describe('CallProcessState', () => {
 
     store.dispatch(new SetActive('Task', 17));
     expect([packageList(), processStats()]).toEqual([packages, { scanStats }]);
+  });
+
+  it('forgets a call that has left the device', () => {
+    store.dispatch([new SetActive('Task', 17), new SetPackageList(packages)]);
+    store.dispatch(new ApplyWorkerChange({ Task: { deletedKeys: ['18'] } }));
+    expect(packageList()).toEqual(packages);
+    store.dispatch(new ApplyWorkerChange({ Task: { deletedKeys: ['17'] } }));
+    store.dispatch(new SetActive('Task', 17));
+    expect(packageList()).toEqual([]);
   });
 
   it('changes one package and leaves the others and unknown ones alone', () => {

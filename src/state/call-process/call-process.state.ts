@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Action, State, type StateContext, Store } from '@ngxs/store';
 import type { EntityId } from '../../core/entities/entity-slice';
+import { omitKeys } from '../../core/utility/records/records';
+import { ApplyWorkerChange } from '../entities/entities.actions';
 import { selectActiveId } from '../entities/entities.selectors';
 import {
   type CallProcessRecord,
@@ -53,6 +55,14 @@ export class CallProcessState {
     this.patchActiveCall(context, ({ prepared = [] }) =>
       prepared.includes(preparation) ? null : { prepared: [...prepared, preparation] },
     );
+  }
+
+  /** Nobody comes back to a call that has left the device, and a driver may stay logged in for months. */
+  @Action(ApplyWorkerChange)
+  forgetRemovedCalls({ getState, setState }: Context, { changes }: ApplyWorkerChange): void {
+    const removed = changes['Task']?.deletedKeys ?? [];
+    const { calls } = getState();
+    if (removed.some((id) => id in calls)) setState({ calls: omitKeys(calls, removed) });
   }
 
   private patchActiveCall(
