@@ -12,8 +12,9 @@ export class EncryptedSettings {
     return rows.find((row) => row[name])?.[name];
   }
 
-  async keep(name: string, value: unknown): Promise<void> {
-    const data = JSON.stringify({ [name]: value });
-    await this.database.upsert('settings', [{ id: name, data, modified: new Date() }], SyncContext.Default);
+  /** Where nothing is encrypted, a secret is not kept; all else then lies in the clear, as the records do. */
+  async keep(name: string, value: unknown, isSecret = false): Promise<void> {
+    const row = { id: name, data: JSON.stringify({ [name]: value }), modified: new Date() };
+    await this.database.upsert('settings', [{ ...row, mayLieOpen: !isSecret }], SyncContext.Default);
   }
 }

@@ -14,6 +14,8 @@ export interface WriteRow {
   readonly modified?: Date;
   /** The fields that the next synchronisation takes to the server. */
   readonly propsToWrite?: readonly string[];
+  /** A row of "settings" that is no more secret than the records: it is also stored where nothing is encrypted. */
+  readonly mayLieOpen?: boolean;
   readonly [field: string]: unknown;
 }
 

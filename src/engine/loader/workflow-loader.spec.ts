@@ -8,6 +8,7 @@ import { DataService } from '../../sync/data/data.service';
 import { RequestService } from '../../sync/queue/request.service';
 import { processOf, workflowOf } from '../operators/workflow.fixture';
 import { RunningEngine } from '../running-engine.fixture';
+import { ExternalAuthorizations } from '../service-tasks/external-authorizations';
 import { WorkflowLoader } from './workflow-loader';
 
 const rootElements = workflowOf(
@@ -70,10 +71,13 @@ describe('WorkflowLoader', () => {
     const kept = state().definitions.rootElements['Process_Day'].flowElements?.['Call_Erp'];
     expect(kept?.configs).toEqual({ URL: 'https://erp.example' });
     const [table, [row]] = upsert.mock.lastCall!;
-    expect([table, JSON.parse(row.data)]).toEqual([
+    expect([table, JSON.parse(row.data), row.mayLieOpen]).toEqual([
       'settings',
       { externalAuthorizations: { Call_Erp: 'Basic c2VjcmV0' } },
+      false,
     ]);
+    // Also where such a row is not stored.
+    expect(await TestBed.inject(ExternalAuthorizations).find('Call_Erp')).toBe('Basic c2VjcmV0');
   });
 
   it('reads a document that is not written in UTF-8', async () => {

@@ -8,13 +8,16 @@ const settingName = 'externalAuthorizations';
 @Injectable({ providedIn: 'root' })
 export class ExternalAuthorizations {
   private readonly settings = inject(EncryptedSettings);
+  private latest?: Authorizations;
 
   /** Those of the workflow before are forgotten. */
   keep(authorizations: Authorizations): Promise<void> {
-    return this.settings.keep(settingName, authorizations);
+    this.latest = authorizations;
+    return this.settings.keep(settingName, authorizations, true);
   }
 
   async find(elementId: string): Promise<string | undefined> {
-    return (await this.settings.read<Authorizations>(settingName))?.[elementId];
+    this.latest ??= await this.settings.read<Authorizations>(settingName);
+    return this.latest?.[elementId];
   }
 }

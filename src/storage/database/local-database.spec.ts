@@ -105,10 +105,11 @@ it('stores clear text where there is no encryption, but never the login', async 
   await database.commit([
     { table: 'Task', put: [{ id: 17, data: record }] },
     { table: 'settings', put: [{ id: 'token', data: { token: 'UjE3' } }] },
+    { table: 'settings', put: [{ id: 'typedValues', data: { typedValues: 'Seal' }, mayLieOpen: true }] },
   ]);
   const [row] = await readRaw('Task');
   expect([row.id, row.data, ...row.iv]).toEqual([17, JSON.stringify(record), ...Array(16).fill(0)]);
-  expect(await database.select('settings')).toEqual([{ useSessions: true }]);
+  expect(await database.select('settings')).toEqual([{ typedValues: 'Seal' }, { useSessions: true }]);
 
   vi.unstubAllGlobals();
   const encrypted = await LocalDatabase.open();

@@ -86,9 +86,10 @@ export class LocalDatabase {
 
   private encode({ table, put = [] }: TableChange): Promise<StoredRow[]> {
     // The login never lies in the database in clear text; it then lasts as long as the application runs.
-    if (this.cipher === plainText && table === loginTable) return Promise.resolve([]);
+    const isOpen = this.cipher === plainText && table === loginTable;
+    const allowed = isOpen ? put.filter(({ mayLieOpen }) => mayLieOpen) : put;
     return Promise.all(
-      put.map(async (row) => ({ ...row, ...(await this.cipher.encrypt(stringifyValue(row.data))) })),
+      allowed.map(async (row) => ({ ...row, ...(await this.cipher.encrypt(stringifyValue(row.data))) })),
     );
   }
 
