@@ -7,6 +7,8 @@ it.each([
   ['PT1H30M', new Date(2024, 0, 31, 11, 30)],
   ['P1M', new Date(2024, 1, 29, 10)],
   ['P1Y2W3DT4H5M6.5S', new Date(2025, 1, 17, 14, 5, 6, 500)],
+  ['PT-5M', new Date(2024, 0, 31, 9, 55)],
+  [' PT5M\n', new Date(2024, 0, 31, 10, 5)],
   [1500, new Date(2024, 0, 31, 10, 0, 1, 500)],
   [0, start],
 ])('adds %s', (duration, later) => {
