@@ -25,6 +25,7 @@ import {
   selectCancelable,
   selectCurrentNonParallelProcess,
   selectCurrentProcessGuid,
+  selectLineLabel,
   selectOxelState,
   selectProcessChain,
   selectProcessTitle,
@@ -43,6 +44,7 @@ const rootElements: RootElements = {
   Day: {
     id: 'Day',
     $type: 'bpmn:Process',
+    name: 'Working day',
     flowElements: {
       User_List: { id: 'User_List', $type: 'bpmn:UserTask', name: 'List', impl: 'call-list' },
       Call: { id: 'Call', $type: 'bpmn:CallActivity' },
@@ -109,6 +111,12 @@ describe('without a process', () => {
     expect(get(selectCurrentActivity())).toBeNull();
     expect(get(selectUserActivityList('gone'))).toEqual([]);
   });
+});
+
+it('a main line without a title goes by the name of its workflow', () => {
+  run([process('root', '', { $type: 'bpmn:Process', impl: 'root-process' })]);
+  expect(get(selectProcessTitle)).toBe('');
+  expect(get(selectLineLabel)).toBe('Working day');
 });
 
 describe('a parallel process shown in place of the root process', () => {

@@ -91,12 +91,13 @@ export const selectCancelable = createSelector(
   (process) => process?.cancelable === true,
 );
 
-/** The name by which the side menu leads to what is shown; empty on the main line. */
-export const selectSideLineLabel = createSelector(
+/** The name by which the side menu leads to what is shown. */
+export const selectLineLabel = createSelector(
   [selectRun, selectRootElements],
   ({ instances, currentProcess }, rootElements) => {
     const line = walkDown(instances, currentProcess).findLast(isParallelProcess);
-    const start = findFlowElement(findRootElement(rootElements, line?.id), line?.triggerEventId);
+    if (!line) return findRootProcess(rootElements)?.name ?? '';
+    const start = findFlowElement(findRootElement(rootElements, line.id), line.triggerEventId);
     return start?.parallelProcessConfig?.label ?? '';
   },
 );

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngxs/store';
 import { BehaviorSubject } from 'rxjs';
-import { selectProcessTitle, selectSideLineLabel } from '../../state/oxel/oxel.selectors';
+import { selectLineLabel, selectProcessTitle } from '../../state/oxel/oxel.selectors';
 import type { HeaderActionButton } from './header-buttons';
 import { HeaderService } from './header.service';
 
@@ -17,7 +17,7 @@ describe('HeaderService', () => {
     lineLabel = new BehaviorSubject('');
     const titles = new Map<unknown, BehaviorSubject<string>>([
       [selectProcessTitle, processTitle],
-      [selectSideLineLabel, lineLabel],
+      [selectLineLabel, lineLabel],
     ]);
     const select = (selector: unknown) => titles.get(selector) ?? activity;
     TestBed.configureTestingModule({ providers: [{ provide: Store, useValue: { select } }] });

@@ -11,7 +11,7 @@ import {
 } from 'rxjs';
 import { filterTruthy } from '../../core/utility/functions/streams';
 import { selectCurrentActivity } from '../../state/oxel/activity.selectors';
-import { selectProcessTitle, selectSideLineLabel } from '../../state/oxel/oxel.selectors';
+import { selectLineLabel, selectProcessTitle } from '../../state/oxel/oxel.selectors';
 import type { HeaderActionButton, HeaderActionButtonEvent } from './header-buttons';
 
 interface HeaderTitle {
@@ -75,7 +75,7 @@ export class HeaderService {
       this.titles,
       this.currentGuid,
       this.store.select(selectProcessTitle),
-      this.store.select(selectSideLineLabel),
+      this.store.select(selectLineLabel),
     ]).pipe(
       map(([titles, guid, processTitle, lineLabel]) => {
         const own = titles.get(guid);
