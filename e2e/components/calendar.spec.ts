@@ -45,6 +45,15 @@ test('oxel-scheduler-calendar puts each entry at its time of its day and tells w
   await expect(block).toHaveCSS('top', '213px');
 });
 
+test('oxel-scheduler-calendar cuts no time, however large the phone writes', async ({ page, gallery }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await page.evaluate(() => (document.documentElement.style.fontSize = '130%'));
+  const calendar = await gallery.show('Day', 'oxel-scheduler-calendar');
+  await showWeek(calendar, [call]);
+  const words = calendar.locator('.words');
+  await expect.poll(() => words.evaluate((line) => line.scrollWidth - line.clientWidth)).toBe(0);
+});
+
 test('oxel-scheduler-calendar turns its pages', async ({ gallery }) => {
   const calendar = await gallery.show('Day', 'oxel-scheduler-calendar');
   await showWeek(calendar, []);

@@ -11,3 +11,8 @@ export function pixelsToTime(time: Date, zoom: number): number {
 export function px(pixels: number): string {
   return pixels === 0 ? '0' : `${pixels}px`;
 }
+
+/** How much larger than usual the phone is set to show texts. */
+export function textScale(): number {
+  return parseFloat(getComputedStyle(document.documentElement).fontSize) / 16 || 1;
+}

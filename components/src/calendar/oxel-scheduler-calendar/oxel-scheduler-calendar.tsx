@@ -1,7 +1,7 @@
 import { Component, Element, Event, type EventEmitter, Host, Prop, State, Watch, h } from '@stencil/core';
 import { getEventColorStyle } from '../../colours/get-event-color-style';
 import { addDays, type CalendarView, daysInView, isSameDay, startOfDay, turnedDate } from '../calendar-days';
-import { pixelsToTime, px } from '../calendar-pixels';
+import { pixelsToTime, px, textScale } from '../calendar-pixels';
 import { dayLabel, longDate, monthLabel, timeOfDay } from '../calendar-texts';
 import { EventBlock } from '../event-block';
 import {
@@ -140,7 +140,7 @@ export class OxelSchedulerCalendar {
   }
 
   private head(days: readonly DayEntries[]) {
-    const columnWidth = (this.width - timeLineWidth) / days.length;
+    const columnWidth = (this.width - timeLineWidth) / days.length / textScale();
     return (
       <div class="head">
         <div class="month">{monthLabel(this.viewDates, this.locale)}</div>
