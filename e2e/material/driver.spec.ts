@@ -74,6 +74,7 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
     await article(page, 'Milk').locator('oxel-amount button').first().click();
     await choose(page, 'Damaged on the way');
     await expect(total(page, 'Articles')).toContainText('€145.31');
+    expect(await showsBehindSteps(page, 'oxel-accordion *')).toBe(false);
     await leave(page, 'Articles');
     const bottles = page.locator('oxel-deposit-item').filter({ hasText: 'Glass bottle' }).locator('input');
     await bottles.fill('7');
@@ -129,6 +130,16 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
   const reasons = () => [1, 2, 3].map((nr) => server.world.records.find('Purchase', nr)?.ReturnsReason);
   await expect.poll(reasons).toEqual([5, 0, 4]);
 });
+
+/** Whether what was scrolled away is still to be seen between the steps at the top. */
+function showsBehindSteps(page: Page, selector: string): Promise<boolean> {
+  return page.locator('oxel-stepper:visible').evaluate((steps, selector) => {
+    const { x, y, width, height } = steps.getBoundingClientRect();
+    return document
+      .elementsFromPoint(x + width / 2, y + height / 2)
+      .some((element) => element.matches(selector));
+  }, selector);
+}
 
 const cameraButton = (page: Page) => page.locator('oxel-process-header oxel-toggle-button');
 
