@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -18,7 +17,7 @@ import { type SideMenuItem, sideMenuItems } from './side-menu-items';
 /** The lines of work that the technician can turn to, and what concerns the device and the login. */
 @Component({
   selector: 'oxel-side-menu',
-  imports: [IonContent, RequestQueueCounterComponent, TranslocoPipe],
+  imports: [RequestQueueCounterComponent, TranslocoPipe],
   templateUrl: './side-menu.component.html',
   styleUrl: './side-menu.component.css',
   schemas: [CUSTOM_ELEMENTS_SCHEMA],

@@ -80,6 +80,18 @@ import { EditableValueComponent } from './editable-value.component';
       align-items: start;
       gap: 12px;
     }
+
+    /* Held sideways, the entries need the height. */
+    @media (width >= 35em) and (height <= 30em) {
+      :host {
+        grid-template-columns: 1fr 1fr;
+        gap: var(--size-XL);
+      }
+
+      .buttons {
+        grid-column: 2;
+      }
+    }
   `,
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,

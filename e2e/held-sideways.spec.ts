@@ -1,0 +1,62 @@
+import type { Locator, Page } from '@playwright/test';
+import { press, leaveSite, nextOfReport, openCall, startWork } from './running-line/working-day';
+import { openSideLine } from './side-line';
+import { expect, test } from './trial';
+
+test.use({ viewport: { width: 740, height: 360 } });
+
+test.beforeEach(({ server }) => server.world.reset());
+
+/** All of it, without a scroll. */
+const expectWhole = (part: Locator) => expect(part).toBeInViewport({ ratio: 1 });
+
+test('the way to the settings, the journal and the side menu of a break can be seen', async ({
+  page,
+  application,
+  server,
+}) => {
+  await page.goto(application);
+  await expectWhole(page.getByTestId('loginSettings'));
+
+  await startWork(page, application, server);
+  await openSideLine(page, 'Journal');
+  await page.getByTestId('oxel-date-select-decrease').click();
+  await expectWhole(page.locator('oxel-worker-journal-entry').filter({ hasText: 'Pre-processing time' }));
+
+  await openSideLine(page, 'Route');
+  await enterAbsence(page, 'Bank');
+  await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
+  await expectWhole(page.locator('oxel-side-menu').getByText('Coming days'));
+});
+
+test('the customer sees all of the pad that he signs on', async ({ page, application, server }) => {
+  await startWork(page, application, server);
+  await openCall(page, 'Hallenbad Lindhofen');
+  await press(page, 'Set off', 'Arrived');
+  await leaveSite(page);
+  for (const check of ['five minutes', 'covers', 'tool bag']) {
+    await expect(page.locator('oxel-text:visible').filter({ hasText: check })).toBeVisible();
+    await press(page, 'OK');
+  }
+  await nextOfReport(page).click();
+  const pad = page.locator('oxel-signature-pad:visible');
+  const steps = page.locator('oxel-stepper:visible');
+  await pad.evaluate((pad) => pad.scrollIntoView({ block: 'end' }));
+  await expect(async () => {
+    const top = (await steps.boundingBox())!;
+    expect((await pad.boundingBox())!.y).toBeGreaterThanOrEqual(top.y + top.height);
+  }).toPass();
+  await expectWhole(pad);
+});
+
+/** The next step stands on the right, as in every question, and the way out on the left. */
+async function enterAbsence(page: Page, reason: string): Promise<void> {
+  await page.getByRole('button', { name: 'Break', exact: true }).last().click();
+  await page.getByRole('button', { name: 'Absence', exact: true }).click();
+  const question = page.getByRole('alertdialog');
+  const [cancel, ok] = ['Cancel', 'OK'].map((name) => question.getByRole('button', { name }));
+  await question.getByRole('textbox').fill(reason);
+  expect((await cancel.boundingBox())!.x).toBeLessThan((await ok.boundingBox())!.x);
+  await ok.click();
+  await expect(page.getByTestId('oxel-floating-message')).toContainText('Absence since');
+}
