@@ -13,6 +13,7 @@ import { RequestIndicatorComponent } from '../../widgets/request-queue/request-i
 import { SideMenuComponent } from '../menu/side-menu.component';
 import { PageFollower } from '../pages/page-follower';
 import { PhoneEvents } from './phone-events';
+import { showWhatIsTyped } from './show-what-is-typed';
 
 const selectHasOverlay = createSelector([selectOxelState], (state) => !!state.currentOverlayProcess);
 
@@ -63,24 +64,12 @@ const selectHasOverlay = createSelector([selectOxelState], (state) => !!state.cu
 export class RootComponent {
   protected readonly isLoggedIn = toSignal(inject(LoginSubject));
   protected readonly hasOverlay = inject(Store).selectSignal(selectHasOverlay);
+  protected readonly showWhatIsTyped = showWhatIsTyped;
 
   constructor() {
     void inOwnPiece(() => {
       inject(PageFollower).start();
       inject(PhoneEvents).follow();
     });
-  }
-
-  /**
-   * The keyboard, or another way to hold the phone, may take the room in which the field stood. What stands around the
-   * field settles in the frame after the change.
-   */
-  protected showWhatIsTyped(): void {
-    requestAnimationFrame(() =>
-      requestAnimationFrame(() => {
-        const focused = document.activeElement;
-        if (focused?.matches('input, textarea')) focused.scrollIntoView({ block: 'center' });
-      }),
-    );
   }
 }
