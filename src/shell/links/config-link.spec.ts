@@ -10,6 +10,7 @@ const read = (text: string) => processConfigLinkData(getObjectFromString(text));
 
 it('knows a configuration link by the beginning of its text, in any letter case', () => {
   expect(isConfigLink(`#${btoa('AppSettings?Server=s')}`)).toBe(true);
+  expect(isConfigLink(`#${encodeURIComponent(btoa('appsettings?Server=s'))}`)).toBe(true);
   expect(isConfigLink('#/root-process')).toBe(false);
   expect(isConfigText('Server=evil')).toBe(false);
 });
@@ -18,7 +19,7 @@ it.each([
   ['app://host/path?cGF5', 'cGF5'],
   ['app://host%3Fa?cGF5%3D', 'cGF5='],
   ['app://host/100%?cGF5', 'cGF5'],
-  ['app://#cGF5', 'cGF5'],
+  ['app://#cGF5%3D', 'cGF5='],
   ['app://cGF5', 'cGF5'],
   ['cGF5', undefined],
 ])('finds the content of %s', (link, content) => expect(getBase64FromUrl(link)).toBe(content));

@@ -31,15 +31,16 @@ export function isConfigText(text: string): boolean {
   return text.toLowerCase().startsWith('appsettings?');
 }
 
+/** Mail and chat programs escape the signs at its end. */
 export function decodeHash(hash: string): string {
-  return base64DecodeUtf8(hash.replace('#', ''));
+  return base64DecodeUtf8(decodeEscapes(hash.replace('#', '')));
 }
 
 /** The part of an application link that carries its content. */
 export function getBase64FromUrl(link: string): string | undefined {
   if (link.includes('?')) return decodeEscapes(link).split('?').at(-1);
   const start = ['/#', '//'].find((mark) => link.includes(mark));
-  return start && link.split(start).at(-1);
+  return start && decodeEscapes(link.split(start).at(-1)!);
 }
 
 export function getObjectFromString(text: string): Record<string, string | undefined> {

@@ -3,6 +3,7 @@ import { BehaviorSubject } from 'rxjs';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { DataService } from '../../sync/data/data.service';
 import { DoLogoutService } from '../../tasks/device/connection/do-logout.service';
@@ -13,6 +14,7 @@ const link = 'appsettings?Server=new&FMExtID=S17&Locale=de';
 
 describe('a configuration link', () => {
   let done: string[];
+  let logged: string[];
   let answer: boolean;
   let isAllSent: boolean;
   let loginSubject: BehaviorSubject<boolean>;
@@ -22,6 +24,7 @@ describe('a configuration link', () => {
   beforeEach(() => {
     yesNo.mockClear();
     done = [];
+    logged = [];
     [answer, isAllSent] = [true, true];
     loginSubject = new BehaviorSubject(false);
     const tryLogout = async (clearAll: boolean) => {
@@ -43,6 +46,7 @@ describe('a configuration link', () => {
         { provide: LoginSubject, useValue: loginSubject },
         { provide: DataService, useValue: { deleteAll: async (all: boolean) => done.push(`clear ${all}`) } },
         { provide: DoLogoutService, useValue: { tryLogout } },
+        { provide: FileLogService, useValue: { writeLogMessage: (line: string) => logged.push(line) } },
         { provide: Workplace, useValue: { open: async () => undefined } },
       ],
     });
@@ -58,6 +62,14 @@ describe('a configuration link', () => {
     await links.processAppConfigString('Server=new');
     await links.processAppConfigString('');
     expect(done).toEqual([]);
+  });
+
+  it.each([false, true])('leaves the device as it is when it was cut off (at work: %s)', async (isAtWork) => {
+    loginSubject.next(isAtWork);
+    await links.processAppConfigString('appsettings?Serv');
+    expect(yesNo).not.toHaveBeenCalled();
+    expect(done).toEqual([]);
+    expect(logged).toHaveLength(1);
   });
 
   it('waits for the logout, so that the work of today goes to the server it belongs to', async () => {

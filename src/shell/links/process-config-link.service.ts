@@ -4,6 +4,7 @@ import { noop } from '../../core/utility/functions/functions';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { Workplace } from '../workplace/workplace';
 import { getObjectFromString, isConfigText, processConfigLinkData } from './config-link';
@@ -16,6 +17,7 @@ export class ProcessConfigLinkService {
   private readonly localization = inject(LocalizationService);
   private readonly loginSubject = inject(LoginSubject);
   private readonly workplace = inject(Workplace);
+  private readonly logFile = inject(FileLogService);
   private readonly injector = inject(Injector);
 
   /** Done when the device is as the latest link wants it: a login before that would be cleared away with the rest. */
@@ -32,8 +34,10 @@ export class ProcessConfigLinkService {
 
   private async process(text: string): Promise<void> {
     if (!isConfigText(text)) return;
-    if (this.loginSubject.value && !(await this.logoutIfWanted())) return;
     const settings = processConfigLinkData(getObjectFromString(text));
+    // Cut off on its way, such as by a mail program: it would clear the device and lead nowhere.
+    if (!settings.Server) return this.logFile.writeLogMessage('a configuration link names no server');
+    if (this.loginSubject.value && !(await this.logoutIfWanted())) return;
     this.appSettings.setSettings(settings);
     await Promise.all([this.localization.setLanguage(settings.Locale), this.clearDevice()]);
   }
