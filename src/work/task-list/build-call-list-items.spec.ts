@@ -188,6 +188,11 @@ describe('pauses', () => {
     expect(read(list(calls, { absenceFeedback: 'Disabled' }, { interruptions }))).toBe('1 pause1 5* 7');
   });
 
+  it('belong to their day also where it is still yesterday at the office’s midnight', () => {
+    const planned = { Date: at(18, 0, 5), Start: at(8, 30), Arrival: at(8, 30) };
+    expect(list([], {}, { interruptions: [planned] }).map(({ time }) => time)).toEqual([at(8, 30)]);
+  });
+
   it('stand there once when the office has them before their number is known here', () => {
     const [ID, other] = ['5c1f', '77ab'];
     const interruptions = [

@@ -3,6 +3,7 @@ import { addTimeOfDay } from '../../core/dates/times-of-day';
 import type { Interruption } from '../../core/entities/entity-types';
 import { sortBy } from '../../core/utility/records/lists';
 import type { InterruptionItem } from '../day/call-list-item';
+import { dayOfInterruption } from '../day/day-of-interruption';
 import type { ListedTour } from './listed-tours';
 
 /** The interruptions of the tours' days; those of other days are left out. */
@@ -37,13 +38,16 @@ function withoutCopies(interruptions: readonly Interruption[]): readonly Interru
 
 /** Of several tours in a day, the interruption names its own by number. */
 function findTour(interruption: Interruption, tours: readonly ListedTour[]): ListedTour | undefined {
-  const { Date: day, tagestour = 0 } = interruption;
+  const { tagestour = 0 } = interruption;
+  const day = dayOfInterruption(interruption);
   const ofDay = tours.filter(({ tour }) => day && tour.Date && isSameDay(tour.Date, day));
   return ofDay.length > 1 ? sortBy(ofDay, ['tour', 'Begin'])[tagestour - 1] : ofDay[0];
 }
 
 /** One that was made on the device has no planned arrival yet. */
-function timeOf({ Date: day = new Date(0), Arrival, Start }: Interruption): Date {
+function timeOf(interruption: Interruption): Date {
+  const { Arrival, Start } = interruption;
+  const day = dayOfInterruption(interruption) ?? new Date(0);
   const timeOfDay = Number(Arrival ?? 0) === 0 ? Start : Arrival;
   return timeOfDay ? addTimeOfDay(startOfDay(day), timeOfDay) : day;
 }

@@ -2,6 +2,7 @@ import { startOfDay } from 'date-fns';
 import { isSetDate } from '../../../core/dates/date-tests';
 import { addTimeOfDay, minutesOfDay } from '../../../core/dates/times-of-day';
 import type { Interruption, InterruptionType, TourData } from '../../../core/entities/entity-types';
+import { dayOfInterruption } from '../../day/day-of-interruption';
 
 /** The working copy of an interruption in a form. */
 export interface ShortAbsenceModalData {
@@ -41,7 +42,8 @@ export function newModalData(now: Date): ShortAbsenceModalData {
 }
 
 export function interruptionToModalData(interruption: Interruption): ShortAbsenceModalData {
-  const { NR, Date: day = new Date(), Start, Arrival, Duration = 0, Text = '' } = interruption;
+  const { NR, Start, Arrival, Duration = 0, Text = '' } = interruption;
+  const day = dayOfInterruption(interruption) ?? new Date();
   const typeNr = interruption.InterruptionTypeNr ?? defaultInterruptionNr;
   // One that was only planned may have no begin of its own.
   const begin = [Start, Arrival].find(isSetDate) ?? day;

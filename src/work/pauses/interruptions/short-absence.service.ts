@@ -15,6 +15,7 @@ import { FileLogService } from '../../../storage/log/file-log.service';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { ActiveResourceService } from '../../../sync/resource/active-resource.service';
+import { dayOfInterruption } from '../../day/day-of-interruption';
 import { isDayAtHand } from '../../day/moment-of-tour';
 import { BreakType, breakTypeTable } from '../break-type';
 import { PauseBarService } from '../pause-bar.service';
@@ -74,7 +75,7 @@ export class ShortAbsenceService implements WorkCompanion {
 
   /** Starts a planned interruption now. One of another day is entered as it was. */
   async startShortAbsence(interruption: Interruption): Promise<void> {
-    const { Date: day } = interruption;
+    const day = dayOfInterruption(interruption);
     const tour = this.store.selectSnapshot(selectActiveEntity('TourData'));
     if (!day || !isDayAtHand(day, tour)) return this.showShortAbsenceInputModal({ interruption });
     // Nobody is away for two reasons at a time.

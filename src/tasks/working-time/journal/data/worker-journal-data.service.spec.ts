@@ -74,6 +74,16 @@ describe('fetching a day', () => {
     trial.executeRequest.mockResolvedValueOnce(answer(entry(4), entry(6)));
     await journal.loadWorkerJournalEntriesForDate(yesterday, true);
     expect(storedNumbers().sort()).toEqual([-1, 4, 6]);
+
+    trial.executeRequest.mockResolvedValueOnce(answer());
+    await journal.loadWorkerJournalEntriesForDate(yesterday, true);
+    expect(storedNumbers()).toEqual([-1]);
+  });
+
+  it('has the entries of the day that it asked for, also where the server’s midnight is the evening before', async () => {
+    trial.executeRequest.mockResolvedValue(answer(entry(4, { Date: new Date(2024, 2, 3, 18) })));
+    await journal.loadWorkerJournalEntriesForDate(yesterday);
+    expect(stored()).toEqual([entry(4)]);
   });
 
   it('tells that nothing came, and keeps what is there', async () => {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { startOfDay } from 'date-fns';
+import { addDays, startOfDay } from 'date-fns';
 import type { MobileWorkerJournalEntry } from '../../../../core/entities/entity-types';
 import { nextFreeNegativeId } from '../../../../core/entities/next-free-negative-id';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
@@ -26,6 +26,8 @@ import type { QVResponse } from '../../../../sync/transport/qv-response';
 import { canBeSubmitted, entriesOfDay, hasReportedDistance } from './journal-day';
 
 const entityName = 'MobileWorkerJournalEntry';
+
+type Dated = Pick<MobileWorkerJournalEntry, 'Date'>;
 
 /** Fetches the journal of a day, keeps it, and hands it in. All of it needs the server at once. */
 @Injectable({ providedIn: 'root' })
@@ -54,10 +56,12 @@ export class WorkerJournalDataService {
       const request = new MobileGetWorkerJournalRequest({ ResourceTag, FromDate: date, ToDate: date });
       const { meta, response } = await this.requests.executeRequest(request);
       const entries = response?.WorkerJournalEntries ?? [];
-      this.saveWorkerJournalEntries(
-        entries.map((entry) => ({ ...entry, Nr: entry.Nr ?? 0 })),
-        day,
-      );
+      if (entries.length || meta.success) {
+        this.saveWorkerJournalEntries(
+          entries.map((entry) => ({ ...entry, Nr: entry.Nr ?? 0, ...dayHere(entry, date) })),
+          day,
+        );
+      }
       return meta.success ? null : meta.info || 'global_connection_error';
     } finally {
       await overlay.dismiss();
@@ -101,7 +105,6 @@ export class WorkerJournalDataService {
    * What the next answer lacks is gone, these as well as entries that the office has taken back.
    */
   private saveWorkerJournalEntries(entries: readonly MobileWorkerJournalEntry[], day: Date): void {
-    if (!entries.length) return;
     const isTemporary = entries.some(({ Nr }) => !Nr);
     const answered = new Set(entries.map(({ Nr }) => Nr));
     const outdated = this.getAllEntriesForDate(day).filter(({ Nr }) => isTemporary || !answered.has(Nr));
@@ -169,4 +172,9 @@ export class WorkerJournalDataService {
   private showResultInToastMessage(message: TranslatableText, color: ToastColor, duration?: number): void {
     void this.toasts.showToast(message, { color, duration, position: 'bottom' });
   }
+}
+
+/** The server dates the entries of a day by its own midnight: further west that is still the evening before. */
+function dayHere({ Date: date }: Dated, day: Date): Dated {
+  return date && date < day && addDays(date, 1) > day ? { Date: day } : {};
 }
