@@ -36,3 +36,30 @@ test('a second tap on a button that finishes a step finishes nothing else', asyn
   await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 0', 'call 17 has state 4']);
   expect(complaints).toEqual([]);
 });
+
+test('a double tap opens a question and a page once, and confirms an appointment once', async ({
+  page,
+  application,
+  server,
+}) => {
+  server.world.reset();
+  await startWork(page, application, server);
+  await button(page, 'End of work').dblclick();
+  await page.getByRole('button', { name: 'No' }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+
+  await openCall(page, 'Hallenbad Lindhofen');
+  await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
+  await page.locator('oxel-side-menu').getByText('Appointment').click();
+  await page.getByTestId('openAppointmentsModalButton').locator('visible=true').dblclick();
+  const modal = page.locator('ion-modal');
+  await modal.getByText('Get appointments...').click();
+  await modal.getByText('After Stadtbücherei').first().click();
+  await modal
+    .locator('oxel-button')
+    .filter({ hasText: /^\s*Confirm\s*$/ })
+    .dblclick();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await expect(modal).toHaveCount(0);
+  expect(server.world.received.all.filter(({ service }) => service === 'CallConfirm')).toHaveLength(1);
+});

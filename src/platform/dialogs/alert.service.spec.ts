@@ -72,6 +72,19 @@ describe('AlertService', () => {
     expect(await asked).toBe(answer);
   });
 
+  it('asks the same once when it is asked for twice before it stands there', async () => {
+    const answers: boolean[] = [];
+    const ask = () => void alerts.yesNo('failed').then((answer) => answers.push(answer));
+    ask();
+    ask();
+    await vi.waitFor(() => expect(shown).toBeDefined());
+    dismiss({ role: 'confirm' });
+    await vi.waitFor(() => expect(answers).toEqual([false, true]));
+    shown = undefined;
+    ask();
+    await vi.waitFor(() => expect(shown).toBeDefined());
+  });
+
   it('a prompt stays open until its value is valid', async () => {
     const asked = alerts.prompt(({ reason }) => ({ valid: reason !== '', value: reason }), 'title', {
       name: 'reason',

@@ -40,6 +40,8 @@ export class AlertService {
 
   /** The messages on the screen, each with what it is about. */
   private readonly open = new Set<string>();
+  /** They cover the button that they were asked by only in a moment. */
+  private readonly comingQuestions = new Set<string>();
 
   /** The options are shown as they are: escape in `message` whatever is not the application's own. */
   async showAlert(options: AlertOptions, dismissed?: (detail: DismissDetail) => void): Promise<void> {
@@ -100,22 +102,12 @@ export class AlertService {
     return this.showAlert(translated, dismissed);
   }
 
-  yesNo(message: TranslatableText, options: QuestionOptions = {}): Promise<boolean> {
-    const { header, noTranslation = false, cssClass } = options;
-    return new Promise((resolve, reject) => {
-      this.showAlert(
-        {
-          header: header && (noTranslation ? plain(header) : this.localization.translate(header)),
-          message: noTranslation ? escapeMarkup(plain(message)) : this.markup(message),
-          cssClass,
-          buttons: [
-            { text: this.localization.translate('common_no'), role: 'cancel' },
-            { text: this.localization.translate('common_yes'), role: 'confirm' },
-          ],
-        },
-        ({ role }) => resolve(role === 'confirm'),
-      ).catch(reject);
-    });
+  /** Gloves tap twice: whoever asks the same again before the question stands there hears a no. */
+  async yesNo(message: TranslatableText, options: QuestionOptions = {}): Promise<boolean> {
+    const question = JSON.stringify([message, options.header]);
+    if (this.comingQuestions.has(question)) return false;
+    this.comingQuestions.add(question);
+    return this.ask(message, options, () => this.comingQuestions.delete(question));
   }
 
   /** Stays open until the validator accepts the input; cancelling rejects without a reason. */
@@ -157,6 +149,29 @@ export class AlertService {
 
   getDefaultAlertButton(): AlertButton[] {
     return [{ text: this.localization.translate('global_label_button_ok'), role: 'cancel' }];
+  }
+
+  private ask(
+    message: TranslatableText,
+    { header, noTranslation = false, cssClass }: QuestionOptions,
+    settled: () => void,
+  ): Promise<boolean> {
+    return new Promise((resolve, reject) => {
+      this.showAlert(
+        {
+          header: header && (noTranslation ? plain(header) : this.localization.translate(header)),
+          message: noTranslation ? escapeMarkup(plain(message)) : this.markup(message),
+          cssClass,
+          buttons: [
+            { text: this.localization.translate('common_no'), role: 'cancel' },
+            { text: this.localization.translate('common_yes'), role: 'confirm' },
+          ],
+        },
+        ({ role }) => resolve(role === 'confirm'),
+      )
+        .catch(reject)
+        .finally(settled);
+    });
   }
 
   private markup(text: TranslatableText): string {

@@ -82,6 +82,7 @@ export class CallAppointmentsModalComponent {
   protected readonly selected = signal<Appointment | null>(null);
   /** The newest question: an answer to an older one comes too late. */
   private query = 0;
+  private isConfirming = false;
 
   /** One of two is outlined, the last one leads on. */
   protected readonly buttons = computed((): readonly FooterButton[] => {
@@ -126,12 +127,18 @@ export class CallAppointmentsModalComponent {
   protected async handleConfirmClick({ id }: FooterButton): Promise<void> {
     const appointment = this.selected();
     const callNr = this.appointmentsModalService.getActiveCallNr(this.parentGuid());
-    if (!appointment || callNr === undefined) return;
-    const overlay = await this.spinners.showLoadingSpinner('call_appointments_confirming');
-    const isExact = id === 'confirm_exactly';
-    const response = await this.appointmentsService.confirmAppointment(callNr, appointment, isExact);
-    await overlay.dismiss();
-    if (await this.appointmentsModalService.handleCallConfirmResponse(response)) this.closeModal();
+    // A second tap would ask for what the first one has just taken.
+    if (!appointment || callNr === undefined || this.isConfirming) return;
+    this.isConfirming = true;
+    try {
+      const overlay = await this.spinners.showLoadingSpinner('call_appointments_confirming');
+      const isExact = id === 'confirm_exactly';
+      const response = await this.appointmentsService.confirmAppointment(callNr, appointment, isExact);
+      await overlay.dismiss();
+      if (await this.appointmentsModalService.handleCallConfirmResponse(response)) this.closeModal();
+    } finally {
+      this.isConfirming = false;
+    }
   }
 
   protected closeModal(): void {
