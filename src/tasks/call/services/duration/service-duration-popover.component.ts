@@ -10,12 +10,14 @@ import {
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonInput } from '@ionic/angular/ion-input';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { min } from 'date-fns';
+import { isSameDay, min } from 'date-fns';
 import { toLocalIsoSeconds } from '../../../../core/dates/iso-texts';
+import { readDate } from '../../../../core/dates/server-dates';
 import { EnumServiceReportingType } from '../../../../core/entities/enums/calls/enum-service-reporting-type';
 import { PopoverController } from '../../../../platform/overlays/popover-controller';
 import { LocaleDatetimeDirective } from '../../../../widgets/forms/locale-datetime.directive';
 import type { ServiceDurationResult } from './service-duration-result';
+import { startBetween } from './start-between';
 
 const {
   enumservicereportingtype_fix_duration: fixDuration,
@@ -48,14 +50,24 @@ export class ServiceDurationPopoverComponent {
   );
 
   private readonly now = new Date();
-  protected readonly latest = toLocalIsoSeconds(this.now);
-  protected readonly earliest = computed(() => toLocalIsoSeconds(min([this.taskArrivalTime(), this.now])));
+  private readonly arrival = computed(() => min([this.taskArrivalTime(), this.now]));
+  /** The picker keeps to the hours of one day: over midnight it offers all of them. */
+  protected readonly limits = computed(() =>
+    isSameDay(this.arrival(), this.now)
+      ? { earliest: toLocalIsoSeconds(this.arrival()), latest: toLocalIsoSeconds(this.now) }
+      : null,
+  );
   protected readonly start = linkedSignal(() =>
     toLocalIsoSeconds(this.startTimeValue().getTime() > 0 ? this.startTimeValue() : this.now),
   );
   /** As it is typed. */
   protected readonly minutes = linkedSignal(() => String(this.getMinutes(this.inputDuration())));
   protected readonly isWholeNumber = computed(() => /^\d{1,5}$/.test(this.minutes().trim()));
+
+  protected chooseStart(time: string): void {
+    const start = startBetween(readDate(time), this.arrival(), this.now);
+    this.start.set(toLocalIsoSeconds(start));
+  }
 
   protected onClose(): void {
     const result: ServiceDurationResult = {
