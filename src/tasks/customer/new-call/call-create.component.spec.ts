@@ -1,6 +1,7 @@
 import { importProvidersFrom, provideZonelessChangeDetection } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { TranslocoTestingModule } from '@jsverse/transloco';
+import { addHours, startOfTomorrow } from 'date-fns';
 import { of } from 'rxjs';
 import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
@@ -10,7 +11,7 @@ import { EncryptedSettings } from '../../../storage/encrypted-settings';
 import { CallCreateComponent } from './call-create.component';
 import { CreateCallService } from './create-call.service';
 
-it('makes the call for the customer of the process, also before his record is there again', async () => {
+it('makes the call for the customer of the process, also before his record is there again, and from today on', async () => {
   const createCall = vi.fn(async () => ({ success: false }));
   const { engine } = new TaskTrial(
     provideZonelessChangeDetection(),
@@ -30,6 +31,12 @@ it('makes the call for the customer of the process, also before his record is th
   const screen = TestBed.createComponent(CallCreateComponent);
   screen.componentRef.setInput('currentActivity', { guid, parentGuid, impl: 'call-create' });
   await screen.whenStable();
+  // The form has lain open overnight.
+  const tomorrow = startOfTomorrow();
+  vi.useFakeTimers({ toFake: ['Date'], now: addHours(tomorrow, 8) });
   screen.nativeElement.querySelector('form').dispatchEvent(new Event('submit'));
-  expect(createCall).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ customerNr: 1042 }));
+  expect(createCall).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ customerNr: 1042, dateFrom: tomorrow, dateTo: tomorrow }),
+  );
+  vi.useRealTimers();
 });

@@ -31,7 +31,7 @@ import { activeRecord } from '../parts/active-record';
 import { callCreateOutput } from '../parts/call-create-output';
 import { taskTypeLabel } from '../parts/task-type-label';
 import { CreateCallService } from './create-call.service';
-import { emptyNewCallForm, findContradiction, type NewCallForm } from './new-call-form';
+import { emptyNewCallForm, findContradiction, fromTodayOn, type NewCallForm } from './new-call-form';
 
 interface CallCreateConfigs {
   /** Asked when the call is there; the next steps may depend on the answer. */
@@ -118,7 +118,9 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
 
   protected async onSubmitCreateCall(submit: Event): Promise<void> {
     submit.preventDefault();
-    if (this.contradiction() || this.isSending()) return;
+    if (this.isSending()) return;
+    this.change(fromTodayOn(this.form(), new Date()));
+    if (this.contradiction()) return;
     const activity = this.currentActivity();
     this.isSending.set(true);
     try {

@@ -1,4 +1,4 @@
-import { addDays, set, startOfDay } from 'date-fns';
+import { addDays, max, set, startOfDay } from 'date-fns';
 import { daysBetween, minutesBetween } from '../../../core/dates/differences';
 import type { NewCallData } from './create-call.service';
 
@@ -19,6 +19,12 @@ export function emptyNewCallForm(now: Date): NewCallForm {
     fixToCurrentFieldManager: false,
     comment: '',
   };
+}
+
+/** A form may lie open overnight: what was meant for the day before is for today. */
+export function fromTodayOn(form: NewCallForm, now: Date): NewCallForm {
+  const today = startOfDay(now);
+  return { ...form, dateFrom: max([form.dateFrom, today]), dateTo: max([form.dateTo, today]) };
 }
 
 /** The pair of fields that contradict each other, if any. Times are compared only within one day. */
