@@ -1,4 +1,4 @@
-import type { Preparation, ProcessStats } from './call-process-state.model';
+import type { CallProcessStateModel, Preparation, ProcessStats } from './call-process-state.model';
 import type { PackageListEntry } from './package-list-entry';
 
 export class SetPackageList {
@@ -26,4 +26,10 @@ export class UpdateProcessStats<Name extends keyof ProcessStats = keyof ProcessS
 export class NotePreparation {
   static readonly type = '[CallProcessState] Note preparation';
   constructor(readonly preparation: Preparation) {}
+}
+
+/** What was collected for calls before a logout. What has been collected since then stays. */
+export class TakeUpCalls {
+  static readonly type = '[CallProcessState] Take up calls';
+  constructor(readonly calls: CallProcessStateModel['calls']) {}
 }

@@ -8,9 +8,17 @@ import {
 } from './call-process-state.model';
 import type { PackageListEntry } from './package-list-entry';
 
+const noCalls: CallProcessStateModel['calls'] = {};
+
+/** By the numbers of the calls. */
+export const selectCallProcesses = createSelector(
+  [new StateToken<CallProcessStateModel>('callProcess')],
+  (state) => state?.calls ?? noCalls,
+);
+
 const selectActiveCall = createSelector(
-  [new StateToken<CallProcessStateModel>('callProcess'), selectActiveId('Task')],
-  (state, id) => state?.calls[id ?? 0],
+  [selectCallProcesses, selectActiveId('Task')],
+  (calls, id) => calls[id ?? 0],
 );
 
 const noPackages: readonly PackageListEntry[] = [];

@@ -12,13 +12,14 @@ import {
 import {
   NotePreparation,
   SetPackageList,
+  TakeUpCalls,
   UpdatePackageStatus,
   UpdateProcessStats,
 } from './call-process.actions';
 
 type Context = StateContext<CallProcessStateModel>;
 
-/** Every action writes to the record of the active call. */
+/** What a step collects is written to the record of the active call. */
 @State<CallProcessStateModel>({ name: 'callProcess', defaults: defaultCallProcessState })
 @Injectable()
 export class CallProcessState {
@@ -63,6 +64,11 @@ export class CallProcessState {
     const removed = changes['Task']?.deletedKeys ?? [];
     const { calls } = getState();
     if (removed.some((id) => id in calls)) setState({ calls: omitKeys(calls, removed) });
+  }
+
+  @Action(TakeUpCalls)
+  takeUpCalls({ getState, setState }: Context, { calls }: TakeUpCalls): void {
+    setState({ calls: { ...calls, ...getState().calls } });
   }
 
   private patchActiveCall(

@@ -17,6 +17,7 @@ export const materialArea: Area = {
   },
   companions: [
     async () => (await import('./packages/package-marks.service')).PackageMarksService,
+    async () => (await import('./records/begun-deliveries.service')).BegunDeliveriesService,
     async () => (await import('./records/unsent-material.service')).UnsentMaterialService,
   ],
   answers: {

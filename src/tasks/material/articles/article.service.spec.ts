@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
+import { LeftValuesService } from '../../../layout/form/left-values.service';
+import { EncryptedSettings } from '../../../storage/encrypted-settings';
+import { BegunDeliveriesService } from '../records/begun-deliveries.service';
 import { ArticleService } from './article.service';
 import { DeliveryTrial } from './delivery-trial.fixture';
 import { priceOf } from './prices';
@@ -28,6 +31,21 @@ describe('ArticleService', () => {
     trial.deliver({ DeliverQuantity: 3 }).reach();
     service().initArticles('');
     trial.deliver({ DeliverQuantity: 3, ActualQuantity: 0 });
+    service().initArticles('');
+    expect(trial.package(1)?.ActualQuantity).toBe(0);
+  });
+
+  it('leaves it alone also after a logout', async () => {
+    trial.deliver({ DeliverQuantity: 3 }).reach();
+    service().initArticles('');
+    TestBed.inject(BegunDeliveriesService);
+    const left = TestBed.inject(LeftValuesService).gather();
+
+    TestBed.resetTestingModule();
+    trial = new DeliveryTrial({ provide: EncryptedSettings, useValue: { keep: async () => undefined } });
+    trial.deliver({ DeliverQuantity: 3, ActualQuantity: 0 }).reach();
+    await TestBed.inject(LeftValuesService).leave(left);
+    TestBed.inject(BegunDeliveriesService).init();
     service().initArticles('');
     expect(trial.package(1)?.ActualQuantity).toBe(0);
   });
