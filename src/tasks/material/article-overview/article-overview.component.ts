@@ -88,9 +88,10 @@ export class ArticleOverviewComponent extends LayoutTaskComponent<ArticleOvervie
 
   constructor() {
     super();
-    const isReady = computed(() => !!this.configs() && !this.isLocked() && this.delivered().length > 0);
+    const isReady = computed(() => !!this.configs() && !this.isLocked());
     effect(() => {
-      if (isReady()) untracked(() => this.articleService.initArticles(this.parentGuid()));
+      if (isReady() && this.delivered().length)
+        untracked(() => this.articleService.initArticles(this.parentGuid()));
     });
   }
 

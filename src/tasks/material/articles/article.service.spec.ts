@@ -27,6 +27,14 @@ describe('ArticleService', () => {
     expect(trial.tasks.dataService.sync).toHaveBeenCalledTimes(1);
   });
 
+  it('waits for the types of the articles, without which it can’t tell what comes back', () => {
+    trial.deliver({ DeliverQuantity: 3, Article_Nr: 3 }).reach();
+    service().initArticles('');
+    trial.tasks.hold('PurchaseArticle', { NR: 3, ID: 'BREAD', ArticleType_Nr: 1 });
+    service().initArticles('');
+    expect(trial.package(1)?.ActualQuantity).toBe(3);
+  });
+
   it('leaves a delivery alone that was refused whole', () => {
     trial.deliver({ DeliverQuantity: 3 }).reach();
     service().initArticles('');

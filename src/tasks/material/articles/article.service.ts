@@ -47,10 +47,12 @@ export class ArticleService {
   initArticles(parentGuid: string): void {
     const articles = this.getArticles(parentGuid);
     if (!articles.length || this.store.selectSnapshot(selectPreparations).includes('articles')) return;
-    this.store.dispatch(new NotePreparation('articles'));
-    if (articles.some(isDecided)) return;
     const kept = articles.filter((article) => article.ArticleType && !isReturnable(article)).map(keepAll);
-    if (!kept.length) return;
+    const isBegun = articles.some(isDecided);
+    // The types of the articles may be yet to come.
+    if (!isBegun && !kept.length) return;
+    this.store.dispatch(new NotePreparation('articles'));
+    if (isBegun) return;
     this.entityData.upsertAndWrite('PurchasePackage', kept, ['ActualQuantity', 'ActualUnit', 'TotalPrice']);
     void this.dataService.sync();
   }
