@@ -22,6 +22,7 @@ import { UserTaskLayoutComponent } from '../../layout/screen/user-task-layout.co
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { selectQueueStatus } from '../../state/app/app.selectors';
+import { selectEntitySlices } from '../../state/entities/entities.selectors';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { EntityDataService } from '../../sync/data/entity-data.service';
@@ -63,10 +64,20 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
   );
   private readonly place = computed(() => ({ parentGuid: this.parentGuid() }));
 
-  /** Made once for each activity: what the office changes meanwhile is for the next report. */
+  private readonly templates = this.store.selectSignal(
+    selectEntitySlices(['ReportTemplateData', 'ReportMapping', 'Report']),
+  );
+
+  /**
+   * Made once for each activity: what the office changes meanwhile is for the next report. Only one that is missing is
+   * looked for again, as soon as the office has designed it.
+   */
   private readonly conversion = computed(() => {
     const [activity, type, place] = [this.currentActivity()?.guid, this.reportType(), this.place()];
-    return activity ? untracked(() => this.converter.convertReport(type, place)) : null;
+    if (!activity) return null;
+    const conversion = untracked(() => this.converter.convertReport(type, place));
+    if (conversion instanceof Error) void [this.templates(), this.call()];
+    return conversion;
   });
   private readonly report = computed(() => {
     const conversion = this.conversion();
