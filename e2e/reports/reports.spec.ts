@@ -85,7 +85,7 @@ test('a customer signs, and nothing of it can be changed afterwards', async ({
 
   await sign(page.locator('oxel-signature-pad:visible'));
   await expect(page.getByTestId('reportInvalidNotification')).toHaveCount(0);
-  await save(page).click();
+  await save(page).dblclick();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
   expect(arrivedReports(server, customerReport)).toEqual([]);

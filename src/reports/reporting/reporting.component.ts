@@ -127,7 +127,7 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
   protected readonly isValid = this.layoutForm.isValid;
   private readonly wasIncomplete = signal(false);
   protected readonly isIncomplete = computed(() => this.wasIncomplete() && !this.isValid());
-  /** Two taps in a row must not send twice. */
+  /** Two taps in a row must neither ask nor send twice. */
   protected readonly isBusy = signal(false);
 
   private readonly language = toSignal(this.localization.translationChanged);
@@ -167,9 +167,9 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
   private async carryOut(action: () => Promise<void>): Promise<void> {
     if (this.isBusy()) return;
     if (!this.isValid()) return this.showWhatIsMissing();
-    if (this.isFinalSave() && !(await askBeforeSaving(this.dialogs, this.localization))) return;
     this.isBusy.set(true);
     try {
+      if (this.isFinalSave() && !(await askBeforeSaving(this.dialogs, this.localization))) return;
       await action();
     } catch (error) {
       this.logFile.writeLogError(error, 'saving the report failed');
