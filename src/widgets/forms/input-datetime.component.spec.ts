@@ -42,3 +42,23 @@ describeInTimeZones('a date field', () => {
     expect(await shown()).toBe('1.5.');
   });
 });
+
+it('opens its own calendar, also where another screen has a field of the same name', async () => {
+  TestBed.configureTestingModule({
+    providers: [provideZonelessChangeDetection(), { provide: DateFormatter, useValue: formatter }],
+  });
+  const presented = await Promise.all(
+    ['kept from before', 'open'].map(async () => {
+      const field = TestBed.createComponent(InputDatetimeComponent);
+      field.componentRef.setInput('id', 'day');
+      field.componentRef.setInput('presentation', 'date');
+      await field.whenStable();
+      const element = field.nativeElement as HTMLElement;
+      const present = vi.fn(async () => undefined);
+      Object.assign(element.querySelector('ion-popover')!, { present });
+      return { tap: () => element.querySelector('button')!.click(), present };
+    }),
+  );
+  presented[1].tap();
+  expect(presented.map(({ present }) => present.mock.calls.length)).toEqual([0, 1]);
+});

@@ -102,8 +102,12 @@ describe('InfiniteListComponent', () => {
   it('draws on until an item is there to scroll to, and fails for one that the list lacks', async () => {
     screen.calls$.next(callsOf(Array(50).fill('Mon')));
     await shown();
+    // Another list, kept behind this one.
+    const kept = Object.assign(document.createElement('p'), { id: 'call_33' });
+    document.body.prepend(kept);
     await screen.list().scrollToElementById('call_33');
     expect((await shown()).at(-1)).toBe('34');
+    kept.remove();
     await expect(screen.list().scrollToElementById('call_99')).rejects.toThrow(
       'Scrolling to element with ID call_99 in list: Element not found in the DOM.',
     );

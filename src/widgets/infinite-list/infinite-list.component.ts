@@ -6,7 +6,6 @@ import {
   computed,
   contentChild,
   DestroyRef,
-  DOCUMENT,
   effect,
   type ElementRef,
   inject,
@@ -40,7 +39,6 @@ const assumedHeight = 100;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InfiniteListComponent<Item> {
-  private readonly document = inject(DOCUMENT);
   private readonly injector = inject(Injector);
 
   /** In the order of the list. */
@@ -114,7 +112,8 @@ export class InfiniteListComponent<Item> {
     alignment: ScrollLogicalPosition = 'center',
     rounds = 100,
   ): Promise<void> {
-    const find = () => this.document.getElementById(id);
+    // Of this list: a screen that is kept behind may have the same.
+    const find = () => this.area().nativeElement.querySelector(`[id=${JSON.stringify(id)}]`);
     for (let round = 0; round < rounds && !find() && this.hasMore(); round++) {
       this.loadMore();
       await new Promise<void>((resolve) => afterNextRender(() => resolve(), { injector: this.injector }));
