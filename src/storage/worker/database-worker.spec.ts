@@ -1,6 +1,7 @@
 import { DataType } from '../../core/entities/data-type';
 import type { EntityId } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
+import { LocalDatabase } from '../database/local-database';
 import { deleteDatabase, readRaw } from '../database/raw-database.fixture';
 import type { WriteRow } from '../storage-records';
 import { registration, startWorker, type TestWorker } from './worker.fixture';
@@ -245,6 +246,14 @@ describe('at the start', () => {
     await worker.appStart();
     expect((await itemOf('Task')).local).toEqual([1]);
     expect(worker.messages).toEqual(['1 unreadable rows left out of table Task']);
+  });
+
+  it('opens a database that the web view refuses for a moment', async () => {
+    await worker.database.upsert('Task', [row({ Nr: 1 })], Default);
+    vi.spyOn(LocalDatabase, 'open').mockRejectedValueOnce(new Error('locked by another process'));
+    await restart();
+    expect((await worker.appStart())['Task'].items).toEqual([{ Nr: 1 }]);
+    expect(worker.messages).toEqual(['opening the database failed: Error: locked by another process']);
   });
 
   it('answers with nothing when nothing is stored', async () => {

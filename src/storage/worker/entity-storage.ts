@@ -1,6 +1,7 @@
 import { CustomObjectData } from '../../core/entities/entity-schema';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
+import { delay } from '../../core/utility/functions/functions';
 import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
 import {
   addHeld,
@@ -24,6 +25,9 @@ export interface HeldChange {
   readonly removed?: readonly EntityId[];
 }
 
+/** Milliseconds. The web view may still be ending the last run of the application. */
+const pausesAtOpening = [300, 1000, 2000];
+
 /**
  * The tables together with the entity cache that keeps their books. Rows and books change in one transaction,
  * so the application may end at any moment. Whatever reads or writes the tables takes its turn; pending changes
@@ -37,10 +41,23 @@ export class EntityStorage {
 
   async open(listener: WorkerListener): Promise<void> {
     this.listener = listener;
-    this.database = await LocalDatabase.open();
+    this.database = await this.openDatabase();
     for (const stored of (await this.database.select(cacheTable)) as StoredCacheItem[]) {
       this.cache = this.cache.setItem(createCacheItem(stored), stored.syncContext ?? SyncContext.Default);
     }
+  }
+
+  /** Without it nothing is stored or sent until the next start, so one refusal doesn't count. */
+  private async openDatabase(): Promise<LocalDatabase> {
+    for (const pause of pausesAtOpening) {
+      try {
+        return await LocalDatabase.open();
+      } catch (error) {
+        this.listener.writeLogMessage(`opening the database failed: ${String(error)}`);
+        await delay(pause);
+      }
+    }
+    return LocalDatabase.open();
   }
 
   /** The table with the records of a type, or a table of another kind by its own name. */
