@@ -73,5 +73,9 @@ describe('LocalizationService', () => {
     expect(calls.filter((path) => path.includes('locale-de'))).toHaveLength(3);
     expect(localization.translate({ key: 'hello', Name: 'Ada' })).toBe('Hello Ada');
     expect(storedLanguage()).toBe('de');
+
+    offline = false;
+    await localization.setLanguage('de');
+    expect(localization.translate({ key: 'hello', Name: 'Ada' })).toBe('Hallo Ada');
   });
 });

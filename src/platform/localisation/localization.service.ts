@@ -3,7 +3,7 @@ import { TranslocoService } from '@jsverse/transloco';
 import { distinctUntilChanged, firstValueFrom, Observable, shareReplay, skip, tap } from 'rxjs';
 import { setDateLocale } from '../../core/dates/date-locale';
 import { AppSettingsService } from '../settings/app-settings.service';
-import { reportMissingCatalogue } from './asset-translation-loader';
+import { AssetTranslationLoader, reportMissingCatalogue } from './asset-translation-loader';
 import { defaultLanguage, formattingLocaleOf, localeOf } from './languages';
 
 /** A translation key, or a key with the values of its text's `{{Name}}` placeholders. */
@@ -20,6 +20,8 @@ export class LocalizationService {
   private readonly transloco = inject(TranslocoService);
   private readonly appSettings = inject(AppSettingsService);
   private readonly report = inject(reportMissingCatalogue);
+  private readonly loader = inject(AssetTranslationLoader);
+  private readonly missed = new Set<string>();
   private chosen = defaultLanguage;
 
   /** The active language at once, and then each change to another one. */
@@ -50,7 +52,7 @@ export class LocalizationService {
   /** The texts change once all that the language needs is there; of two changes in a row the later one counts. */
   async setLanguage(language: string): Promise<void> {
     this.chosen = language;
-    await Promise.all([firstValueFrom(this.transloco.load(language)), this.writeDatesIn(language)]);
+    await Promise.all([this.loadTexts(language), this.writeDatesIn(language)]);
     if (this.chosen === language) this.transloco.setActiveLang(language);
   }
 
@@ -69,6 +71,15 @@ export class LocalizationService {
   /** Where `getLocale` names the language to others, this one formats its numbers and dates. */
   getFormattingLocale(): string {
     return formattingLocaleOf(this.getLanguage());
+  }
+
+  /** Transloco keeps a catalogue that could not be had as an empty one: without network at first, it may come now. */
+  private async loadTexts(language: string): Promise<void> {
+    await firstValueFrom(this.transloco.load(language));
+    const isMissing = !Object.keys(this.transloco.getTranslation(language)).length;
+    if (isMissing && this.missed.has(language))
+      this.transloco.setTranslation(await this.loader.getTranslation(language), language);
+    if (isMissing) this.missed.add(language);
   }
 
   private writeDatesIn(language: string): Promise<void> {
