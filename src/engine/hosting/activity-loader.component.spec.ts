@@ -21,10 +21,11 @@ class ScreenComponent implements HostedScreen {
 }
 
 const delays: Record<string, number> = { slow: 20 };
+let isOnline = true;
 
 async function loadScreen(name: string): Promise<Type<HostedScreen>> {
   await new Promise((resolve) => setTimeout(resolve, delays[name] ?? 0));
-  if (name === 'broken') throw new Error('no network');
+  if (name === 'broken' || !isOnline) throw new Error('no network');
   return ScreenComponent;
 }
 
@@ -144,6 +145,16 @@ describe('ActivityLoaderComponent', () => {
     ]);
     await show(activityOf('b'));
     expect(screens()).toEqual(['(a1)', 'b2']);
+  });
+
+  it('shows a screen that could not be fetched as soon as the network is back, if it is still wanted', async () => {
+    await show(activityOf('a'));
+    isOnline = false;
+    await show(activityOf('b'), activityOf('c'));
+    expect(screens()).toEqual(['a1']);
+    isOnline = true;
+    window.dispatchEvent(new Event('online'));
+    await vi.waitFor(() => expect(screens()).toEqual(['(a1)', 'c2']));
   });
 
   it('creates no screen before it is shown, and draws nothing while it is hidden', async () => {

@@ -15,6 +15,8 @@ import {
   ViewContainerRef,
   ViewEncapsulation,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent } from 'rxjs';
 import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
 import { isUuid } from '../../core/utility/values/uuid';
 import type { ActivityRef } from '../../state/oxel/activity-ref';
@@ -62,6 +64,8 @@ export class ActivityLoaderComponent {
   private readonly screens = viewChild.required('screens', { read: ViewContainerRef });
   private current: View | null = null;
   private saved: View | null = null;
+  /** Its screen did not come: what was never opened may have to be fetched. */
+  private missing: ActivityRef | null = null;
 
   /** Nothing while the loader is hidden: a stepper creates a screen only for steps that are looked at. */
   private readonly wanted = computed(() => (this.isVisible() ? (this.activityInstance() ?? null) : null), {
@@ -75,12 +79,24 @@ export class ActivityLoaderComponent {
       // A call activity has no process to show before it has started one.
       if (activity && isUuid(activity.guid)) untracked(() => this.load(activity));
     });
+    fromEvent(window, 'online')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.loadMissing());
   }
 
   /** In the order of the activities, however long the code of each screen takes to arrive. */
   private load(activity: ActivityRef): void {
     const isCircular = activity.guid === this.parentGuid();
-    this.inTurn(() => this.show(activity, isCircular)).catch((error) => this.errorHandler.handleError(error));
+    this.inTurn(() => this.show(activity, isCircular)).catch((error) => {
+      this.missing = activity;
+      this.errorHandler.handleError(error);
+    });
+  }
+
+  private loadMissing(): void {
+    const { missing } = this;
+    this.missing = null;
+    if (missing && missing.guid === this.wanted()?.guid) this.load(missing);
   }
 
   private async show(activity: ActivityRef, isCircular: boolean): Promise<void> {
