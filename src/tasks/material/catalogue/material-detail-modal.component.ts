@@ -23,7 +23,10 @@ import { UserTaskFooterComponent } from '../../../widgets/footer/user-task-foote
       background: var(--look-paper);
     }
 
+    /* No steps lie over this page. */
     oxel-user-task-layout {
+      --oxel-content-top: calc(var(--size-L) + var(--ion-safe-area-top, 0px));
+
       flex: 1;
       min-height: 0;
     }
