@@ -35,6 +35,8 @@ test('a new call for a customer is worked on like any other, over a restart', as
   answers.set('Call', [{ status: 503 }]);
   await press(page, 'Save');
   await expect(page.getByText('HTTP error code: 503')).toBeVisible();
+  // What it says leaves the way to try again free.
+  await button(page, 'Save').click({ trial: true, timeout: 5000 });
   await expect(comment()).toHaveValue('Pump 3 is loud, too');
   await press(page, 'Save');
   await expect(button(page, 'Set off')).toBeVisible();

@@ -27,7 +27,8 @@ export class ToastNotificationService {
       duration = 4000,
       position = 'top',
       header,
-      cssClass,
+      // The buttons below stay free: what has failed may be tried again.
+      cssClass = position === 'bottom' ? 'above-footer' : undefined,
     } = options;
     const message =
       noTranslation && typeof text === 'string'
