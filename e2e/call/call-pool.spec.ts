@@ -56,10 +56,13 @@ test('a call is taken from the pool once the server has agreed, and by one techn
   await expect(offered(page)).toHaveCount(2);
 
   await phone.setOffline(true);
+  const notice = page.getByText('No internet connection');
+  await expect(notice).toBeVisible();
   await offered(page).filter({ hasText: 'C-29' }).click();
   await closeMessage(page, 'Server not reachable');
   await expect(offered(page)).toHaveCount(2);
   await phone.setOffline(false);
+  await expect(notice).toBeHidden();
 
   answers.set('MobileSetCallState', [{ connection: 'silent', applied: false }]);
   await offered(page).filter({ hasText: 'C-29' }).dblclick();

@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  CUSTOM_ELEMENTS_SCHEMA,
   effect,
   ElementRef,
   inject,
@@ -22,6 +23,7 @@ import type { Task } from '../../../core/entities/entity-types';
 import { isDefined } from '../../../core/utility/values/type-tests';
 import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
 import { defaultListItemRows } from '../../../layout/defaults/default-list-item-rows';
+import { DeviceService } from '../../../platform/device/device.service';
 import { DistanceUnitService } from '../../../platform/format/distance-unit.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
@@ -63,6 +65,7 @@ interface PoolEntry {
   ],
   templateUrl: './call-pool.component.html',
   styleUrl: './call-pool.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CallPoolComponent extends UserTaskBaseComponent<CallPoolConfigs> {
@@ -73,6 +76,9 @@ export class CallPoolComponent extends UserTaskBaseComponent<CallPoolConfigs> {
   private readonly content = viewChild<IonContent, ElementRef<HTMLIonContentElement>>(IonContent, {
     read: ElementRef,
   });
+
+  /** An empty pool may be one that could not be asked for. */
+  protected readonly isOffline = toSignal(inject(DeviceService).disconnected);
 
   private readonly opening = computed(() => this.currentActivity()?.guid);
   /** Anew each time the pool is opened: the screen may be kept. */
