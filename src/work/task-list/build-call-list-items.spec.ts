@@ -193,6 +193,14 @@ describe('pauses', () => {
     expect(list([], {}, { interruptions: [planned] }).map(({ time }) => time)).toEqual([at(8, 30)]);
   });
 
+  it('belong to the night in which they are, also after midnight', () => {
+    const tour = { Begin: at(22), End: at(6) };
+    const interruptions = [7, 8].map((date) => ({ Date: at(0, 0, date), Start: at(1, 0, date) }));
+    const later = { ...interruptions[0], Start: at(23, 0, 7) };
+    const items = list([], {}, { tour, interruptions: [...interruptions, later] });
+    expect(items.map(({ time }) => time)).toEqual([at(1, 0, 7)]);
+  });
+
   it('stand there once when the office has them before their number is known here', () => {
     const [ID, other] = ['5c1f', '77ab'];
     const interruptions = [

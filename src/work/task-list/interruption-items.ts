@@ -1,9 +1,11 @@
 import { isSameDay, startOfDay } from 'date-fns';
-import { addTimeOfDay } from '../../core/dates/times-of-day';
-import type { Interruption } from '../../core/entities/entity-types';
+import { isSetDate } from '../../core/dates/date-tests';
+import { addTimeOfDay, minutesOfDay } from '../../core/dates/times-of-day';
+import type { Interruption, TourData } from '../../core/entities/entity-types';
 import { sortBy } from '../../core/utility/records/lists';
 import type { InterruptionItem } from '../day/call-list-item';
 import { dayOfInterruption } from '../day/day-of-interruption';
+import { momentOfTour } from '../day/moment-of-tour';
 import type { ListedTour } from './listed-tours';
 
 /** The interruptions of the tours' days; those of other days are left out. */
@@ -40,8 +42,18 @@ function withoutCopies(interruptions: readonly Interruption[]): readonly Interru
 function findTour(interruption: Interruption, tours: readonly ListedTour[]): ListedTour | undefined {
   const { tagestour = 0 } = interruption;
   const day = dayOfInterruption(interruption);
+  const ofNight = tours.find(({ tour }) => isAfterMidnightOf(tour, interruption));
+  if (ofNight) return ofNight;
   const ofDay = tours.filter(({ tour }) => day && tour.Date && isSameDay(tour.Date, day));
   return ofDay.length > 1 ? sortBy(ofDay, ['tour', 'Begin'])[tagestour - 1] : ofDay[0];
+}
+
+/** A night's work goes on into the next day, unless the office counts the interruption to another tour. */
+function isAfterMidnightOf(tour: TourData, interruption: Interruption): boolean {
+  const { TourId, Arrival, Start } = interruption;
+  if (!tour.Date || (TourId && TourId !== tour.Nr) || ![Arrival, Start].some(isSetDate)) return false;
+  const time = timeOf(interruption);
+  return !isSameDay(tour.Date, time) && isSameDay(momentOfTour(tour, minutesOfDay(time)), time);
 }
 
 /** One that was made on the device has no planned arrival yet. */
