@@ -30,6 +30,7 @@ it.each([
   ['Server=s&Port=-1&SSL=0', { URL: 'http://s', Port: -1, SSL: false }],
   ['Server=s&SSL', { URL: 'http://s' }],
   ['Server=s&SSL=TRUE', { URL: 'http://s' }],
+  ['Server=s&SSL=1\n', { URL: 'https://s' }],
   ['server=s', { Server: '' }],
   ['Server=a=b&Server=c=d', { Server: 'c' }],
   ['Locale=xx', { Locale: 'en' }],

@@ -43,8 +43,12 @@ export function getBase64FromUrl(link: string): string | undefined {
   return start && decodeEscapes(link.split(start).at(-1)!);
 }
 
+/** Tools that write the Base64 text like to end it with a line break, which would belong to the last value. */
 export function getObjectFromString(text: string): Record<string, string | undefined> {
-  const pairs = text.slice(text.indexOf('?') + 1).split('&');
+  const pairs = text
+    .slice(text.indexOf('?') + 1)
+    .trimEnd()
+    .split('&');
   return Object.fromEntries(
     pairs.map((pair) => {
       const [key, value] = pair.split('=');
