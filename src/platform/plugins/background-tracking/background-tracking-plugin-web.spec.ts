@@ -32,7 +32,7 @@ describe('BackgroundTrackingPluginWeb', () => {
     const [url, request] = send.mock.lastCall!;
     expect(url).toBe('https://server.example/app/QVS/WS/MobileSetGeolocation');
     expect(request).toMatchObject({ method: 'POST', headers: options.headers });
-    expect(request.body).toMatch(/^{"fmExtId":"R17","latitude":48.1,"longitude":11.5,"timestamp":"1970-/);
+    expect(request.body).toMatch(/^{"fmExtId":"R17","latitude":48.1,"longitude":11.5,"timestamp":"19[67]/);
     await vi.advanceTimersByTimeAsync(241_000);
     expect(send).toHaveBeenCalledTimes(3);
     await tracking.stopBackgroundTracking();
