@@ -179,3 +179,14 @@ test('conditions and limits follow what is typed', async ({ application, page, s
   await input(page, 'N').fill('6');
   await expect(page.getByText('The minimum value')).toHaveCount(0);
 });
+
+test('a tap on the symbol in a field opens the camera, not the keyboard', async ({
+  application,
+  page,
+  server,
+}) => {
+  await logIn(page, application, server);
+  await openReport(page, 'Hallenbad Lindhofen');
+  await page.getByRole('button', { name: 'Serial no.' }).click();
+  await expect(page.locator('oxel-scanner-with-toolbar')).toBeVisible();
+});
