@@ -29,6 +29,15 @@ test('the way to the settings, the journal and the side menu of a break can be s
   await expectWhole(page.locator('oxel-side-menu').getByText('Coming days'));
 });
 
+test('the last days of a month can be chosen', async ({ page, application, server }) => {
+  await startWork(page, application, server);
+  await page.getByRole('button', { name: 'Break', exact: true }).last().click();
+  await page.getByRole('button', { name: 'Absence during the day', exact: true }).click();
+  await page.locator('ion-modal .oxel-field').filter({ hasText: 'Date' }).click();
+  // The months before and after lie beside it.
+  await expectWhole(page.locator('ion-datetime .calendar-month').nth(1).locator('[data-day="28"]').last());
+});
+
 test('the customer sees all of the pad that he signs on', async ({ page, application, server }) => {
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');
