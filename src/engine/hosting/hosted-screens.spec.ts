@@ -100,15 +100,6 @@ describe('the screen of a user task', () => {
     expect([engine.at, question.mock.calls.length]).toEqual(['User_C', 2]);
   });
 
-  it('asks once for two taps', async () => {
-    question.mockClear().mockResolvedValue(false);
-    const tap = () => screen.componentInstance.handleUserTaskFinished({ output: {}, query: 'Sure?' });
-    await Promise.all([tap(), tap()]);
-    expect(question).toHaveBeenCalledTimes(1);
-    await tap();
-    expect(question).toHaveBeenCalledTimes(2);
-  });
-
   it('stays when what must be done before fails', async () => {
     const save = () => Promise.reject(new Error('not saved'));
     const finished = screen.componentInstance.handleUserTaskFinished({ output: {} }, save);

@@ -90,7 +90,7 @@ export abstract class UserTaskBaseComponent<
     before?: () => unknown,
   ): Promise<void> {
     const activity = this.currentActivity();
-    if (query && !(await this.askOnce(query))) return;
+    if (query && !(await this.ask(query))) return;
     await before?.();
     this.finish(activity, output);
   }
@@ -121,19 +121,6 @@ export abstract class UserTaskBaseComponent<
   private isFinished({ guid }: ActivityAnnouncement): boolean {
     const instances = this.store.selectSnapshot(selectInstances);
     return findActivity(instances, guid)?.state === InstanceState.COMPLETED;
-  }
-
-  /** Gloves tap twice before the question is there; the second one would lie over the next screen. */
-  private isAsking = false;
-
-  private async askOnce(question: string): Promise<boolean> {
-    if (this.isAsking) return false;
-    this.isAsking = true;
-    try {
-      return await this.ask(question);
-    } finally {
-      this.isAsking = false;
-    }
   }
 
   protected ask(question: string): Promise<boolean> {

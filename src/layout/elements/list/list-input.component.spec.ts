@@ -25,10 +25,7 @@ beforeEach(() => {
   world = new LayoutWorld();
   vi.spyOn(TestBed.inject(ModalController), 'create').mockImplementation(async ({ componentProps }) => {
     form = componentProps as EntryForm;
-    const modal = new EventTarget();
-    const onDidDismiss = () => new Promise((resolve) => modal.addEventListener('dismiss', resolve));
-    const dismiss = () => modal.dispatchEvent(new Event('dismiss'));
-    return { present: async () => {}, dismiss, onDidDismiss } as unknown as HTMLIonModalElement;
+    return { present: vi.fn(), dismiss: vi.fn() } as unknown as HTMLIonModalElement;
   });
 });
 
@@ -43,8 +40,10 @@ async function open(config: object = {}) {
     await layout.settle();
   };
   const add = async (entry: FormValues) => {
+    const { calls } = vi.mocked(TestBed.inject(ModalController).create).mock;
+    const opened = calls.length;
     table.headerActionClick.emit({ label: 'add' });
-    await vi.waitFor(() => expect(form).toBeDefined());
+    await vi.waitFor(() => expect(calls.length).toBeGreaterThan(opened));
     form.onApplyCallback(entry);
     await layout.settle();
   };
@@ -79,19 +78,9 @@ it('can only be looked at where nothing may be changed', async () => {
   expect([table.headerAction(), table.actions()]).toEqual([undefined, []]);
 });
 
-it('opens one form for two taps, and another one after it', async () => {
-  const { layout, table } = await open();
-  const create = vi.mocked(TestBed.inject(ModalController).create);
-  for (const count of [1, 2]) {
-    table.headerActionClick.emit({ label: 'add' });
-    table.headerActionClick.emit({ label: 'add' });
-    await vi.waitFor(() => expect(create).toHaveBeenCalledTimes(count));
-    await layout.settle();
-    expect(create).toHaveBeenCalledTimes(count);
-    form.onApplyCallback({ fault: 'Leak', part: 'Gasket' });
-    await layout.settle();
-  }
-  // Of an option that is offered no more.
+it('shows an option of an entry that is offered no more', async () => {
+  const { layout, add } = await open();
+  await add({ fault: 'Leak', part: 'Gasket' });
   expect(layout.text).toContain('Gasket');
 });
 

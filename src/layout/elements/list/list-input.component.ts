@@ -90,9 +90,6 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig, Form
     }));
   });
 
-  /** Gloves tap twice: the second form would lie over the first one. */
-  private isFormOpen = false;
-
   protected async add(): Promise<void> {
     await this.openForm(shownInEntryForm(this.config().items), undefined, (values) =>
       this.change((entries) => entries.push(this.toEntry(values))),
@@ -137,22 +134,6 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig, Form
     values: FormValues | undefined,
     apply: (values: FormValues) => void,
   ): Promise<void> {
-    if (this.isFormOpen) return;
-    this.isFormOpen = true;
-    try {
-      const modal = await this.createForm(elements, values, apply);
-      await modal.present();
-      await modal.onDidDismiss();
-    } finally {
-      this.isFormOpen = false;
-    }
-  }
-
-  private async createForm(
-    elements: readonly FormElement[],
-    values: FormValues | undefined,
-    apply: (values: FormValues) => void,
-  ): Promise<HTMLIonModalElement> {
     const { DynamicFormComponent } = await import('./dynamic-form.component');
     const { activityGuid, parentGuid, readForm } = this.context();
     const modal = await this.modals.create({
@@ -170,6 +151,6 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig, Form
         cancelCallback: () => void modal.dismiss(),
       },
     });
-    return modal;
+    await modal.present();
   }
 }
