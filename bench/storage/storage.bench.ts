@@ -10,7 +10,7 @@ import type { Timing } from './page/main';
 
 const stored = 20_000;
 const received = 5_000;
-const rounds = 5;
+const rounds = 15;
 
 /** Loading and merging in a real browser, each beside the bare work on the same rows. */
 const folder = mkdtempSync(join(tmpdir(), 'storage-bench-'));
