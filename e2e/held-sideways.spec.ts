@@ -33,6 +33,8 @@ test('the last days of a month can be chosen', async ({ page, application, serve
   await startWork(page, application, server);
   await page.getByRole('button', { name: 'Break', exact: true }).last().click();
   await page.getByRole('button', { name: 'Absence during the day', exact: true }).click();
+  // A tap on what is still opening would count as the second one on the menu.
+  await expect(page.getByRole('dialog')).toHaveAttribute('aria-label', /./);
   await page.locator('ion-modal .oxel-field').filter({ hasText: 'Date' }).click();
   // The months before and after lie beside it.
   await expectWhole(page.locator('ion-datetime .calendar-month').nth(1).locator('[data-day="28"]').last());

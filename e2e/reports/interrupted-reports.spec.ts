@@ -95,6 +95,7 @@ test('a report that the server refuses is open again, and goes to it anew with i
   await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
   await expect(page.locator('ion-alert')).toContainText(/Customer report.*C-17/s);
   await page.locator('ion-alert').getByRole('button').press('Enter');
+  await expect(page.locator('ion-alert')).toHaveCount(0);
 
   await expect(page.getByTestId('reportDisabled')).toHaveCount(0);
   expect(arrivedSignatures(server)).toEqual([]);
