@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { base64EncodeUtf8 } from '../../core/utility/files/base64';
+import { SetActiveResource } from '../../state/app/app.actions';
+import { selectApp } from '../../state/app/app.selectors';
+import { CreateOrReplace } from '../../state/entities/entities.actions';
 import { oxelEngineDefaults } from '../../state/oxel/oxel-engine-state';
 import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import { DatabaseService } from '../../storage/database.service';
@@ -61,6 +64,23 @@ describe('WorkflowLoader', () => {
     expect(registerEntities).toHaveBeenCalledWith(['Task', 'Customer']);
     expect(state().workflow).toEqual({ No: 0, Version: 3 });
     expect(engine.at).toBe('User_A');
+  });
+
+  it('knows the technician by the name that the server writes, whatever letters were typed', async () => {
+    const engineers = [
+      { Nr: 4, Id: 'R1' },
+      { Nr: 5, Id: 'R17' },
+    ];
+    registerEntities.mockImplementation(async () => {
+      engine.store.dispatch(new CreateOrReplace('Engineer', engineers));
+      return { success: true };
+    });
+    engine.store.dispatch(new SetActiveResource('r17'));
+    await load(answerOf(textOf({ rootElements })));
+    expect(engine.store.selectSnapshot(selectApp.activeResource)).toBe('R17');
+    expect(Object.values(state().instances)).toContainEqual(
+      expect.objectContaining({ id: 'Process_Day', entityId: 5 }),
+    );
   });
 
   it('keeps credentials for other systems out of the stores', async () => {

@@ -9,6 +9,7 @@ import { WorkflowLoading, WorkflowLoadResult } from '../../sync/authentication/w
 import { DataService } from '../../sync/data/data.service';
 import { MobileGetWorkflowRequest } from '../../sync/messages/account/mobile-get-workflow';
 import { RequestService } from '../../sync/queue/request.service';
+import { ActiveResourceService } from '../../sync/resource/active-resource.service';
 import { ExternalAuthorizations } from '../service-tasks/external-authorizations';
 import { type Authorizations, takeAuthorizations } from '../service-tasks/take-authorizations';
 import { OxelHelperService } from '../state/oxel-helper.service';
@@ -20,6 +21,7 @@ export class WorkflowLoader extends WorkflowLoading {
   private readonly store = inject(Store);
   private readonly request = inject(RequestService);
   private readonly dataService = inject(DataService);
+  private readonly activeResource = inject(ActiveResourceService);
   private readonly oxelHelperService = inject(OxelHelperService);
   private readonly externalAuthorizations = inject(ExternalAuthorizations);
   private readonly appSettings = inject(AppSettingsService);
@@ -54,6 +56,7 @@ export class WorkflowLoader extends WorkflowLoading {
     try {
       await this.dispatch(definitions);
       if (!(await this.fillDatabase(authorizations))) return WorkflowLoadResult.InitialDataTimeout;
+      this.activeResource.takeOverServersSpelling();
       await this.dispatch(new StartRootProcess());
       this.oxelHelperService.setupRootProcess();
       return WorkflowLoadResult.WorkflowLoaded;

@@ -35,6 +35,20 @@ export class ActiveResourceService {
     return this.store.select(selectEngineerId);
   }
 
+  /**
+   * To be called once the first records are there. A server that lets "r17" in means its own "R17", and by that name
+   * the records know who is logged in.
+   */
+  takeOverServersSpelling(): void {
+    const typed = this.getActiveResourceId();
+    const known = (['Engineer', 'Driver'] as const).flatMap((name) =>
+      this.entityData.getAllEntityItems(name).flatMap(({ Id }) => Id ?? []),
+    );
+    if (known.includes(typed)) return;
+    const meant = known.find((id) => id.toLowerCase() === typed.toLowerCase());
+    if (meant) this.appSettings.activeResourceId = meant;
+  }
+
   getActiveResource(): Engineer | null {
     const id = this.getActiveResourceId();
     return this.entityData.getAllEntityItems('Engineer').find((engineer) => engineer.Id === id) ?? null;
