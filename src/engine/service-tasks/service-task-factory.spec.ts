@@ -116,6 +116,19 @@ describe('ServiceTaskFactory', () => {
     vi.useRealTimers();
   });
 
+  it('leaves the page its time when operations lead back to each other', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+    engine.run(
+      workflowOf(dayOf('Start > Service_A > Gate\nGate > Service_A if Result\nGate > User_A > End')),
+    );
+    await vi.advanceTimersByTimeAsync(0);
+    const atOnce = runs.length;
+    expect(atOnce).toBeLessThan(1000);
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect(runs).toHaveLength(atOnce + 2);
+    vi.useRealTimers();
+  });
+
   it('reports what fails and serves the next activity', async () => {
     const lines = 'Start > Service_A > User_A > Service_B > User_B > End';
     engine.run(

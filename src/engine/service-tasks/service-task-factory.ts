@@ -11,6 +11,7 @@ import { shortestDay } from '../operators/leaving/finish-process';
 import { OxelEngineErrorText } from '../operators/run/oxel-engine-error';
 import type { ServiceTaskBase } from './service-task-base';
 import { SERVICE_TASK_MANIFESTS } from './service-task-manifest';
+import { slowDownCircles } from './slow-down-circles';
 
 /** Runs the operation that a workflow waits for. */
 @Injectable({ providedIn: 'root' })
@@ -55,7 +56,7 @@ export class ServiceTaskFactory {
   private runEach(selectTask: TypedSelector<CurrentActivity | null>): void {
     this.store
       .select(selectTask)
-      .pipe(activeWhile(this.loginSubject), filterTruthy())
+      .pipe(slowDownCircles(), activeWhile(this.loginSubject), filterTruthy())
       .subscribe((task) => void this.runOnce(task));
   }
 
