@@ -4,6 +4,7 @@ import { AppSettingsService } from '../../platform/settings/app-settings.service
 import { findActivity, InstanceState } from '../../state/oxel/instances';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
 import { EncryptedSettings } from '../../storage/encrypted-settings';
+import { LoginSubject } from '../../sync/authentication/login-subject';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { contextOfPlace, type LayoutContext, placeOf } from '../model/layout-context';
 import { type TypedValues, TypedValuesService } from './typed-values.service';
@@ -26,6 +27,7 @@ export class LeftValuesService {
   private readonly store = inject(Store);
   private readonly settings = inject(EncryptedSettings);
   private readonly appSettings = inject(AppSettingsService);
+  private readonly loginSubject = inject(LoginSubject);
   private readonly entityData = inject(EntityDataService);
   private readonly typedValues = inject(TypedValuesService);
   private readonly gatherings = new Map<string, () => string>();
@@ -55,8 +57,12 @@ export class LeftValuesService {
     this.gatherings.set(name, gather);
   }
 
-  /** What was gathered under the name. From then on whoever asks looks after it again. */
+  /**
+   * What was gathered under the name. From then on whoever asks looks after it again. The application also starts
+   * without a login, and still knows then who was logged in last.
+   */
   takeBack(name: string): string | null {
+    if (!this.loginSubject.value) return null;
     const text = this.left?.owner === this.owner && this.left.others?.[name];
     if (!text) return null;
     const { [name]: _taken, ...others } = this.left!.others!;

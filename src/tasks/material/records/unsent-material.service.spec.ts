@@ -3,6 +3,7 @@ import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { LeftValuesService } from '../../../layout/form/left-values.service';
 import { EncryptedSettings } from '../../../storage/encrypted-settings';
 import { selectEntityList } from '../../../state/entities/entities.selectors';
+import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { UnsentMaterialService } from './unsent-material.service';
 
 /** The device of somebody who has logged in, with what the server knows. */
@@ -32,4 +33,21 @@ it('is there again after a logout, which has emptied the device, unless the offi
     { ...used, NR: -1, TaskNr: 17 },
     piece,
   ]);
+});
+
+it('waits for the login where the application starts without one', async () => {
+  const order = { NR: -1, MaterialMasterNr: 501, Quantity: 4 };
+  logIn().hold('MaterialOrder', order);
+  const left = TestBed.inject(LeftValuesService).gather();
+
+  TestBed.resetTestingModule();
+  const { store } = logIn().engine;
+  await TestBed.inject(LeftValuesService).leave(left);
+  const login = TestBed.inject(LoginSubject);
+  const orders = [false, true].map((isLoggedIn) => {
+    login.next(isLoggedIn);
+    TestBed.inject(UnsentMaterialService).init();
+    return store.selectSnapshot(selectEntityList('MaterialOrder'));
+  });
+  expect(orders).toEqual([[{ NR: 50 }], [{ NR: 50 }, order]]);
 });
