@@ -129,6 +129,23 @@ describe('ServiceTaskFactory', () => {
     vi.useRealTimers();
   });
 
+  it('leaves a technician alone who does something else on such a day', async () => {
+    vi.useFakeTimers();
+    const lines = `Start > Service_A > Gate > User_A > End\nGate > End if Result
+                   Start_Signal > User_Customer > End_2`;
+    engine.run(workflowOf(dayOf(lines)));
+    await vi.advanceTimersByTimeAsync(30_000);
+    const guid = engine.store.selectSnapshot(selectOxelState).currentProcess!;
+    const start = { id: 'Process_Day', startEventId: 'Start_Signal', parentGuid: guid };
+    engine.store.dispatch(new StartProcess(start));
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect([engine.at, runs.length]).toEqual(['User_Customer', 1]);
+    engine.store.dispatch(new ContinueProcess({ guid }));
+    await vi.advanceTimersByTimeAsync(0);
+    expect(runs).toHaveLength(2);
+    vi.useRealTimers();
+  });
+
   it('reports what fails and serves the next activity', async () => {
     const lines = 'Start > Service_A > User_A > Service_B > User_B > End';
     engine.run(

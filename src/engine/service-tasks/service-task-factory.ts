@@ -1,6 +1,6 @@
 import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { Actions, ofActionErrored, Store, type TypedSelector } from '@ngxs/store';
-import { delay, filter } from 'rxjs';
+import { filter, map, switchMap, take, timer } from 'rxjs';
 import { activeWhile, filterTruthy } from '../../core/utility/functions/streams';
 import { type CurrentActivity, selectCurrentServiceTask } from '../../state/oxel/activity.selectors';
 import { FinishActivity } from '../../state/oxel/oxel-engine.actions';
@@ -42,15 +42,25 @@ export class ServiceTaskFactory {
     return task;
   }
 
-  /** The next day looks for work anew: the server may have sent a tour by then. */
+  /**
+   * The next day looks for work anew: the server may have sent a tour by then. It would end what runs beside it, so it
+   * waits for a technician who does something else meanwhile.
+   */
   private endEmptyDays(): void {
     this.actions
       .pipe(
         ofActionErrored(FinishActivity),
         filter(({ result }) => result.error?.message === OxelEngineErrorText.StartRootProcess_NoWaitingStep),
-        delay(shortestDay),
+        switchMap(({ action }) =>
+          timer(shortestDay).pipe(
+            switchMap(() => this.store.select(selectCurrentServiceTask)),
+            filter((task) => task?.guid === action.guid),
+            take(1),
+            map(() => action),
+          ),
+        ),
       )
-      .subscribe(({ action }) => this.store.dispatch(action));
+      .subscribe((action) => this.store.dispatch(action));
   }
 
   private runEach(selectTask: TypedSelector<CurrentActivity | null>): void {
