@@ -31,3 +31,15 @@ it.each<[string, Partial<Task>, Date, Date, Date]>([
 it('opens on today for a call that nobody knows', () => {
   expect(appointmentRange(null)).toMatchObject({ from: today, to: today });
 });
+
+it('begins at midnight for a call whose times the server left empty, also where the epoch began at one', () => {
+  const homeZone = process.env['TZ'];
+  process.env['TZ'] = 'Europe/Berlin';
+  const { from, to } = appointmentRange({
+    Nr: 17,
+    TimeFrame1Start: new Date(0),
+    TimeFrame1End: new Date(0),
+  });
+  expect([from, to]).toEqual([startOfToday(), startOfToday()]);
+  process.env['TZ'] = homeZone;
+});

@@ -1,5 +1,5 @@
 import { addDays, max } from 'date-fns';
-import { isValidDate } from '../../../core/dates/date-tests';
+import { isSetDate, isValidDate } from '../../../core/dates/date-tests';
 import { addTimeOfDay, todayAtMidnight } from '../../../core/dates/times-of-day';
 import type { Task } from '../../../core/entities/entity-types';
 
@@ -34,5 +34,5 @@ function isSet(date: Date | undefined): date is Date {
 }
 
 function atTimeOf(day: Date, time: Date | undefined): Date {
-  return isValidDate(time) ? addTimeOfDay(day, time) : day;
+  return isSetDate(time) ? addTimeOfDay(day, time) : day;
 }
