@@ -7,6 +7,8 @@ const object = (Nr: number, ParentGUID?: string, GUID = `g${Nr}`): InstalledObje
   ParentGUID,
 });
 
+const emptyGuid = '00000000-0000-0000-0000-000000000000';
+
 const drawn = (nodes: readonly ObjectTreeNode[]): string =>
   nodes
     .map(({ Nr, active, children }) => {
@@ -28,6 +30,11 @@ it.each<[string, readonly InstalledObject[], string]>([
     '',
   ],
   ['one without a GUID, where its parent says', [object(1), object(2, 'g1', ''), object(3)], '1(2*) 3'],
+  [
+    'one whose GUID the server left empty beside others without a parent',
+    [object(1, emptyGuid), object(2, emptyGuid, emptyGuid), object(3, 'g1')],
+    '1(3) 2*',
+  ],
 ])('shows %s', (_, objects, tree) => {
   expect(drawn(buildObjectTree(objects, 2))).toBe(tree);
 });

@@ -1,6 +1,9 @@
 import type { InstalledObject } from '../../../core/entities/entity-types';
 import { buildTree, type TreeNode } from '../../../core/utility/records/build-tree';
 
+/** What the server writes for none. */
+const emptyGuid = '00000000-0000-0000-0000-000000000000';
+
 export type ObjectTreeNode = TreeNode<InstalledObject> & { readonly active: boolean };
 
 /**
@@ -11,7 +14,8 @@ export function buildObjectTree(
   objects: readonly InstalledObject[],
   activeNr: number | undefined,
 ): ObjectTreeNode[] {
-  const parts = new Map(objects.flatMap(({ GUID }) => (GUID ? [[GUID, [] as InstalledObject[]]] : [])));
+  const named = objects.filter(({ GUID }) => GUID && GUID !== emptyGuid);
+  const parts = new Map(named.map(({ GUID }) => [GUID, [] as InstalledObject[]]));
   const topLevel: InstalledObject[] = [];
   for (const object of objects) (parts.get(object.ParentGUID ?? '') ?? topLevel).push(object);
   return buildTree(
