@@ -33,6 +33,7 @@ function dayOf(lines: string, details: Record<string, Partial<FlowElement>> = {}
 describe('ServiceTaskFactory', () => {
   let engine: RunningEngine;
   const errors: string[] = [];
+  const loadService = vi.fn(async () => SyncDataService);
   const settled = () => new Promise((resolve) => setTimeout(resolve));
 
   beforeEach(() => {
@@ -41,7 +42,7 @@ describe('ServiceTaskFactory', () => {
     engine = new RunningEngine(
       {
         provide: SERVICE_TASK_MANIFESTS,
-        useValue: [{ impl: 'sync-data', loadService: async () => SyncDataService }],
+        useValue: [{ impl: 'sync-data', loadService }],
       },
       { provide: ErrorHandler, useValue: { handleError: (error: Error) => errors.push(error.message) } },
     );
@@ -144,6 +145,18 @@ describe('ServiceTaskFactory', () => {
     await vi.advanceTimersByTimeAsync(0);
     expect(runs).toHaveLength(2);
     vi.useRealTimers();
+  });
+
+  it('runs an operation that could not be fetched as soon as the network is back', async () => {
+    loadService.mockRejectedValueOnce(new Error('no network'));
+    engine.run(workflowOf(dayOf('Start > Service_A > User_A > End')));
+    await settled();
+    expect([engine.at, errors]).toEqual(['Service_A', ['no network']]);
+    window.dispatchEvent(new Event('online'));
+    await settled();
+    window.dispatchEvent(new Event('online'));
+    await settled();
+    expect([engine.at, runs]).toEqual(['User_A', ['Service_A']]);
   });
 
   it('reports what fails and serves the next activity', async () => {

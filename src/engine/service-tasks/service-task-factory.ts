@@ -1,6 +1,6 @@
 import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { Actions, ofActionErrored, Store, type TypedSelector } from '@ngxs/store';
-import { filter, map, switchMap, take, timer } from 'rxjs';
+import { filter, fromEvent, map, startWith, switchMap, take, timer } from 'rxjs';
 import { activeWhile, filterTruthy } from '../../core/utility/functions/streams';
 import { type CurrentActivity, selectCurrentServiceTask } from '../../state/oxel/activity.selectors';
 import { FinishActivity } from '../../state/oxel/oxel-engine.actions';
@@ -66,7 +66,18 @@ export class ServiceTaskFactory {
   private runEach(selectTask: TypedSelector<CurrentActivity | null>): void {
     this.store
       .select(selectTask)
-      .pipe(slowDownCircles(), activeWhile(this.loginSubject), filterTruthy())
+      .pipe(
+        // What was never run before may have to be fetched, and has another chance once the network is back.
+        switchMap((task) =>
+          fromEvent(window, 'online').pipe(
+            map(() => task),
+            startWith(task),
+          ),
+        ),
+        slowDownCircles(),
+        activeWhile(this.loginSubject),
+        filterTruthy(),
+      )
       .subscribe((task) => void this.runOnce(task));
   }
 

@@ -110,4 +110,13 @@ describe('WriteShowFileService', () => {
     expect(page.querySelector('iframe')?.src).toBe(Data);
     expect(sendFile).not.toHaveBeenCalled();
   });
+
+  it('hands out a document that no window may open for', async () => {
+    vi.stubGlobal('open', () => null);
+    const trial = new TaskTrial(attachments).reach({ Data: 'data:application/pdf;base64,AAAA' });
+    await trial.run(WriteShowFileService);
+    const fileName = 'R17_1700000000000.pdf';
+    expect(sendFile.mock.calls).toEqual([[{ fileName, fileType: 'application/pdf', base64: 'AAAA' }]]);
+    expect(trial.isFinished).toBe(true);
+  });
 });

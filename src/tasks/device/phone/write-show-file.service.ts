@@ -33,20 +33,25 @@ export class WriteShowFileService extends ServiceTaskBase {
     const text = configs?.['Data'] as WorkflowText | undefined;
     const data = this.interpolation.getCustomTextValue(text, { parentGuid });
     const { mimeType, base64 } = splitDataUrl(data);
-    if (mimeType === pdf && Capacitor.getPlatform() === 'web') this.showInWindow(data);
-    else {
+    const isShown = mimeType === pdf && Capacitor.getPlatform() === 'web' && this.showInWindow(data);
+    if (!isShown) {
       const fileName = WriteShowFileService.getFileName(mimeType, this.appSettings.activeResourceId);
       await this.attachments.sendFile({ fileName, fileType: mimeType, base64 });
     }
     this.finishTask(guid);
   }
 
-  private showInWindow(dataUrl: string): void {
+  /** False where the browser lets no window open: only right after a tap it does. */
+  private showInWindow(dataUrl: string): boolean {
     const page = window.open('')?.document;
-    if (!page) return this.logFile.writeLogMessage('Could not open new browser window!');
+    if (!page) {
+      this.logFile.writeLogMessage('Could not open new browser window!');
+      return false;
+    }
     const frame = page.createElement('iframe');
     frame.src = dataUrl;
     frame.style.cssText = 'position: fixed; inset: 0; width: 100%; height: 100%; border: 0';
     page.body.append(frame);
+    return true;
   }
 }
