@@ -63,6 +63,7 @@ it.each([
   [null, 60, 100],
   [{ TrackingIntervalInSeconds: 30 }, 30, 100],
   [{ DistanceFilter: 50 }, 60, 50],
+  [{ TrackingIntervalInSeconds: '', DistanceFilter: null }, 60, 100],
 ])('tracks the device with %j', async (configs, trackingInterval, distanceFilter) => {
   const trial = new TaskTrial().reach(configs);
   await trial.run(TrackingStartService);
