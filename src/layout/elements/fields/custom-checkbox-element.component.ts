@@ -1,24 +1,26 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { DisplaySymbol } from '../../../core/format/display-symbol';
 import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
 import { FormFieldComponent } from './form-field.component';
 import { InputElementErrorMessagesComponent } from './input-element-error-messages.component';
 
-/** A box to tick. */
+/** A box to tick. It is bound by hand: a `formControl` would compute the whole form anew for each box that is drawn. */
 @Component({
   selector: 'oxel-custom-checkbox-element',
-  imports: [InputElementErrorMessagesComponent, IonCheckbox, ReactiveFormsModule],
+  imports: [InputElementErrorMessagesComponent, IonCheckbox],
   template: `
     @if (isShown() && inputControl(); as control) {
       <ion-checkbox
         labelPlacement="end"
         justify="start"
-        [formControl]="control"
         [id]="elementTemplate().outputId"
+        [checked]="!!state()?.value"
+        [disabled]="!!state()?.disabled"
         [class.wrong]="state()?.isMarkedWrong"
         [attr.data-test-id]="'custom-checkbox-' + elementTemplate().outputId"
+        (ionChange)="tick($event.detail.checked)"
+        (ionBlur)="control.markAsTouched()"
       >
         <span [attr.data-test-id]="'custom-checkbox-label-' + elementTemplate().outputId">
           {{ text() }}
@@ -51,4 +53,10 @@ import { InputElementErrorMessagesComponent } from './input-element-error-messag
 export class CustomCheckboxElementComponent extends FormFieldComponent {
   protected readonly text = computed(() => unescapeEntities(this.label()));
   protected readonly star = DisplaySymbol.MANDATORY_INDICATOR;
+
+  protected tick(isTicked: boolean): void {
+    const control = this.inputControl();
+    control?.markAsDirty();
+    control?.setValue(isTicked);
+  }
 }
