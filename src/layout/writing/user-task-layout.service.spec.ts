@@ -8,16 +8,18 @@ const input = (field: string) => part('inputElement', field, { entity: 'Task', f
 let world: LayoutWorld;
 beforeEach(() => {
   world = new LayoutWorld();
-  world.store('Task', { Nr: 17, Comment: 'old', Name: 'Ann', Phone: '1' });
+  world.store('Task', { Nr: 17, Comment: 'old', Name: 'Ann', Phone: '1', DateFrom: new Date(0) });
 });
 
-/** A screen with a comment and a name, as a task of the workflow. */
+/** A screen on which comment and name were changed, as a task of the workflow. */
 async function openTask(impl: string): Promise<ShownLayout> {
   const process = processOf('Process', {}, 'Start > User_A > End');
   const flowElements = { ...process.flowElements, User_A: { ...process.flowElements!['User_A'], impl } };
   world.engine.run(workflowOf({ ...process, flowElements }));
   const { guid, parentGuid } = world.engine.store.selectSnapshot(selectCurrentActivity())!;
-  const template = templateOf({ elements: [input('Comment'), input('Name'), nextButton] });
+  const template = templateOf({
+    elements: [...['Comment', 'Name', 'Phone', 'DateFrom'].map(input), nextButton],
+  });
   const layout = new ShownLayout(template, { activityGuid: guid, parentGuid });
   await layout.settle();
   await layout.type('Comment', 'new');
@@ -38,7 +40,7 @@ it('writes locally and leaves the rest to the next synchronisation', async () =>
 });
 
 describe('of a call that the server must agree to', () => {
-  it('sends what the server takes, then writes all of it', async () => {
+  it('sends the changes that the server takes, then writes all of them', async () => {
     answer({ Result: 0, Info: '' });
     const layout = await openTask('call-details');
     await layout.press('next');
@@ -54,6 +56,7 @@ describe('of a call that the server must agree to', () => {
       { Result: 1, Info: 'No <b>', PropertyErrors: { Comment: ['too <i>long', 'odd'] } },
       'No &lt;b&gt;<br/>Comment: too &lt;i&gt;long; odd',
     ],
+    [{ Result: 1, Info: 'No', PropertyErrors: null }, 'No'],
     [{ Result: 1, Info: '' }, 'update_call_service_general_error_message'],
     [{ Result: 0 }, 'update_call_service_unexpected_server_error_message'],
     [null, 'global_text_request_failed'],

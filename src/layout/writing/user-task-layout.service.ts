@@ -25,17 +25,22 @@ export class UserTaskLayoutService {
     for (const [entity, fields] of Object.entries(values)) {
       const id = this.entityData.getActiveId(context, entity);
       if (id === null) continue;
-      if (entity === 'Task' && isUpdatedAtOnce) callUpdate = this.updateCalls.updateCall(id, fields);
-      else this.writeChanges(entity, id, fields);
+      const changes = this.changesIn(entity, id, fields);
+      if (entity === 'Task' && isUpdatedAtOnce) callUpdate = this.updateCalls.updateCall(id, changes);
+      else if (Object.keys(changes).length) this.entityData.updateAndWrite(entity, id, changes);
     }
     await callUpdate;
   }
 
-  /** What stayed as it was isn't sent: hours later it would undo what somebody else has changed meanwhile. */
-  private writeChanges(entity: string, id: EntityId, fields: EntityFields): void {
+  /**
+   * What stayed as it was isn't sent: it would undo what somebody else has changed meanwhile, and a date that nobody has set
+   * would become the 1st of January 1970.
+   */
+  private changesIn(entity: string, id: EntityId, fields: EntityFields): EntityFields {
     const record: EntityRecord = this.entityData.getById(entity, id) ?? {};
-    const changes = Object.entries(fields).filter(([field, value]) => !isSameValue(value, record[field]));
-    if (changes.length) this.entityData.updateAndWrite(entity, id, Object.fromEntries(changes));
+    return Object.fromEntries(
+      Object.entries(fields).filter(([field, value]) => !isSameValue(value, record[field])),
+    );
   }
 
   private implOf({ activityGuid = '', parentGuid }: LayoutContext): string | undefined {

@@ -25,5 +25,5 @@ export class MobileUpdateCallResponse extends plainAnswer({
 export interface UpdateCallResult {
   readonly Result?: number;
   readonly Info?: string;
-  readonly PropertyErrors?: Readonly<Record<string, readonly string[]>>;
+  readonly PropertyErrors?: Readonly<Record<string, readonly string[]>> | null;
 }
