@@ -104,3 +104,17 @@ test('has a button for each step, the smallest beside the number', async ({ gall
   expect(await asked(gallery)).toEqual([8, 10]);
   await expect(buttons.filter({ hasText: '+' }).first()).toBeDisabled();
 });
+
+test('can be read while it is typed, also where nothing was taken before', async ({ gallery }) => {
+  const amount = await gallery.show('Controls', 'oxel-amount');
+  const colours = () =>
+    amount.locator('input').evaluate((field) => {
+      field.focus();
+      const { color, backgroundColor } = getComputedStyle(field);
+      return { color, backgroundColor };
+    });
+  const some = await colours();
+  await amount.evaluate((shown) => void Object.assign(shown, { actualAmount: 0 }));
+  await expect(amount.locator('input')).toHaveClass(/zero/);
+  expect(await colours()).toEqual(some);
+});
