@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { press, leaveSite, nextOfReport, openCall, startWork } from './running-line/working-day';
+import { callCard, press, leaveSite, nextOfReport, openCall, startWork } from './running-line/working-day';
 import { openSideLine } from './side-line';
 import { expect, test } from './trial';
 
@@ -24,6 +24,7 @@ test('the way to the settings, the journal and the side menu of a break can be s
   await expectWhole(page.locator('oxel-worker-journal-entry').filter({ hasText: 'Pre-processing time' }));
 
   await openSideLine(page, 'Route');
+  await expect(callCard(page, 'Hallenbad Lindhofen')).toBeVisible();
   await enterAbsence(page, 'Bank');
   await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
   await expectWhole(page.locator('oxel-side-menu').getByText('Coming days'));

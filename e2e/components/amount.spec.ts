@@ -93,6 +93,7 @@ test('shows the amount of a host that refuses the asked one', async ({ page, gal
 test('has a button for each step, the smallest beside the number', async ({ gallery }) => {
   const amount = await gallery.show('Controls', 'oxel-amount', { countSteps: [1, 5] });
   const buttons = amount.locator('button');
+  await expect(buttons).toHaveCount(4);
   const fromLeft = async () => {
     const places = await Promise.all((await buttons.all()).map((button) => button.boundingBox()));
     const texts = await buttons.allInnerTexts();

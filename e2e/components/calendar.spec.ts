@@ -51,6 +51,7 @@ test('oxel-scheduler-calendar cuts no time, however large the phone writes', asy
   const calendar = await gallery.show('Day', 'oxel-scheduler-calendar');
   await showWeek(calendar, [call]);
   const words = calendar.locator('.words');
+  await expect(words).toHaveCount(1);
   await expect.poll(() => words.evaluate((line) => line.scrollWidth - line.clientWidth)).toBe(0);
 });
 

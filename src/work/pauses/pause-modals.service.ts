@@ -1,10 +1,13 @@
 import { inject, Injectable, Injector, type Type } from '@angular/core';
+import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
 
 /** Opens the forms for pauses. Their code comes with the first one. */
 @Injectable({ providedIn: 'root' })
 export class PauseModalsService {
   private readonly injector = inject(Injector);
   private readonly open = new Set<HTMLIonModalElement>();
+  /** One that nobody waits for any more must be gone before it is asked for anew. */
+  private readonly inTurn = oneAfterAnother();
   private timesClosed = 0;
 
   /** What the form closes with; nothing when the technician goes back or is logged out. */
@@ -14,14 +17,14 @@ export class PauseModalsService {
       import('../../platform/overlays/modal-controller'),
       load(),
     ]);
-    const modal = await this.injector
-      .get(ModalController)
-      .create({ component, componentProps: { ...inputs } });
-    if (timesClosed !== this.timesClosed) {
-      // Nobody waits for it any more.
-      modal.remove();
-      return undefined;
-    }
+    const isClosed = () => timesClosed !== this.timesClosed;
+    const modal = await this.inTurn(async () => {
+      const options = { component, componentProps: { ...inputs } };
+      const created = await this.injector.get(ModalController).create(options);
+      if (isClosed()) created.remove();
+      return created;
+    });
+    if (isClosed()) return undefined;
     this.open.add(modal);
     await modal.present();
     const { data } = await modal.onDidDismiss<Result>();
