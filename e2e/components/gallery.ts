@@ -1,10 +1,12 @@
 import { test as base, type Locator, type Page } from '@playwright/test';
-import { execFileSync } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { execFile } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { mkdir, rename, rm } from 'node:fs/promises';
 import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
+import { promisify } from 'node:util';
 import { serveFolder } from '../../scripts/static-server.mjs';
 
 interface Trial {
@@ -18,18 +20,12 @@ interface Worker {
 
 export const test = base.extend<Trial, Worker>({
   developmentBuild: [
-    async ({}, use) => {
-      const folder = mkdtempSync(join(tmpdir(), 'oxel-gallery-'));
-      try {
-        buildForDevelopment(folder);
-        const server = await serveFolder(join(folder, 'browser'));
-        await use(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`);
-        server.close();
-      } finally {
-        rmSync(folder, { recursive: true });
-      }
+    async ({}, use, { project }) => {
+      const server = await serveFolder(await buildOnce(join(project.outputDir, 'development-build')));
+      await use(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`);
+      server.close();
     },
-    { scope: 'worker', timeout: 180_000 },
+    { scope: 'worker', timeout: 240_000 },
   ],
   gallery: async ({ page, developmentBuild }, use) => {
     await page.goto(developmentBuild);
@@ -90,8 +86,36 @@ export class Gallery {
   }
 }
 
-function buildForDevelopment(folder: string): void {
-  execFileSync('npx', ['ng', 'build', '--configuration', 'development', '--output-path', folder], {
-    cwd: fileURLToPath(new URL('../..', import.meta.url)),
-  });
+/** The first worker builds for all: side by side they would hold up every other trial. */
+async function buildOnce(folder: string): Promise<string> {
+  const unfinished = `${folder}-unfinished`;
+  while (!existsSync(folder)) {
+    if (await makeFolder(unfinished)) {
+      try {
+        await buildForDevelopment(unfinished);
+        await rename(unfinished, folder);
+      } finally {
+        await rm(unfinished, { recursive: true, force: true });
+      }
+    }
+    await pause(100);
+  }
+  return join(folder, 'browser');
+}
+
+/** False where another worker has made it. */
+async function makeFolder(folder: string): Promise<boolean> {
+  await mkdir(dirname(folder), { recursive: true });
+  return mkdir(folder).then(
+    () => true,
+    () => false,
+  );
+}
+
+async function buildForDevelopment(folder: string): Promise<void> {
+  await promisify(execFile)(
+    'npx',
+    ['ng', 'build', '--configuration', 'development', '--output-path', folder],
+    { cwd: fileURLToPath(new URL('../..', import.meta.url)) },
+  );
 }

@@ -25,6 +25,7 @@ export const test = trial.extend<{ phone: Phone }>({
         });
         const [page] = context.pages();
         await page.goto(application);
+        if (network === 'online') await page.evaluate(untilKept);
         return page;
       },
       setOffline: async (isOffline) => context?.setOffline(isOffline),
@@ -41,5 +42,18 @@ export const test = trial.extend<{ phone: Phone }>({
     await rm(storage, { recursive: true });
   },
 });
+
+/**
+ * On a machine's own address the cache lets no file through before it has the whole application. On a busy machine that
+ * takes longer than any trial waits for a screen.
+ */
+async function untilKept(): Promise<void> {
+  const { serviceWorker } = navigator;
+  if (!serviceWorker.controller)
+    await new Promise((resolve) =>
+      serviceWorker.addEventListener('controllerchange', resolve, { once: true }),
+    );
+  await fetch('manifest.webmanifest');
+}
 
 export { expect } from '@playwright/test';
