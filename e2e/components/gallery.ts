@@ -90,7 +90,7 @@ export class Gallery {
 async function buildOnce(folder: string): Promise<string> {
   const unfinished = `${folder}-unfinished`;
   while (!existsSync(folder)) {
-    if (await makeFolder(unfinished)) {
+    if ((await makeFolder(unfinished)) && !existsSync(folder)) {
       try {
         await buildForDevelopment(unfinished);
         await rename(unfinished, folder);
