@@ -77,7 +77,7 @@ it('writes on after the web view has ended a transaction that waited for rows to
   const get = vi.spyOn(IDBObjectStore.prototype, 'get');
   const encrypt = vi.spyOn(crypto.subtle, 'encrypt').mockImplementation(async () => {
     await vi.waitFor(() => expect(get).toHaveBeenCalled());
-    (get.mock.contexts[0] as IDBObjectStore).transaction.abort();
+    (get.mock.contexts.at(-1) as IDBObjectStore).transaction.abort();
     return new ArrayBuffer();
   });
   const write = database.commit([{ table: 'Customer' }, { table: 'Task', put: [{ id: 17, data: record }] }]);
@@ -85,6 +85,31 @@ it('writes on after the web view has ended a transaction that waited for rows to
   encrypt.mockRestore();
   await database.commit([{ table: 'Task', put: [{ id: 18, data: record }] }]);
   expect(await database.select('Task')).toEqual([record]);
+});
+
+describe('a write that the phone interrupts', () => {
+  it('is stored at the second try', async () => {
+    const database = await LocalDatabase.open();
+    const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(() => {
+      (put.mock.contexts[0] as IDBObjectStore).transaction.abort();
+      throw new DOMException('the application is out of sight', 'AbortError');
+    });
+    await database.commit([{ table: 'Task', put: [{ id: 17, data: record }] }]);
+    expect(await database.select('Task')).toEqual([record]);
+  });
+
+  it('is stored also when the database is closed and cannot be opened again at once', async () => {
+    const open = vi.spyOn(IDBFactory.prototype, 'open');
+    const database = await LocalDatabase.open();
+    const connection = (open.mock.results[0].value as IDBOpenDBRequest).result;
+    connection.close();
+    connection.onclose!(new Event('close'));
+    open.mockImplementationOnce(() => {
+      throw new DOMException('the connection is lost', 'InvalidStateError');
+    });
+    await database.commit([{ table: 'Task', put: [{ id: 17, data: record }] }]);
+    expect(await database.select('Task')).toEqual([record]);
+  });
 });
 
 it('opens a database of version 8 with all tables of today and keeps its rows', async () => {

@@ -1,5 +1,6 @@
 import Dexie, { type Table, type Transaction } from 'dexie';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
+import { delay } from '../../core/utility/functions/functions';
 import { parseJson, stringifyValue } from '../../core/utility/records/json';
 import type { WriteRow } from '../storage-records';
 import { type KeyRow, loadDeviceKey } from './device-key';
@@ -21,6 +22,9 @@ export interface TableChange {
 
 const keyTable = 'keys';
 const loginTable = 'settings';
+
+/** Milliseconds before what has failed is tried again. */
+const pauseAfterFailure = 300;
 
 /** The tables of the device. All that they hold of a record is encrypted; only ids and times are not. */
 export class LocalDatabase {
@@ -51,7 +55,9 @@ export class LocalDatabase {
   /** The rows as they are stored: all of the table, or those of the given ids that it has. */
   async getRows(table: string, ids?: readonly EntityId[]): Promise<StoredRow[]> {
     const rows: Table<StoredRow, EntityId> = this.db.table(table);
-    return ids ? (await rows.bulkGet([...ids])).filter((row) => row !== undefined) : rows.toArray();
+    return this.tryTwice(async () =>
+      ids ? (await rows.bulkGet([...ids])).filter((row) => row !== undefined) : rows.toArray(),
+    );
   }
 
   /** One record a row; null for a row that cannot be read, which never harms the others. */
@@ -63,9 +69,26 @@ export class LocalDatabase {
   async commit(changes: readonly TableChange[]): Promise<void> {
     if (!changes.length) return;
     const first = await this.encode(changes[0]);
-    await this.db.transaction('rw', [...new Set(changes.map(({ table }) => table))], async (transaction) =>
-      Promise.race([this.apply(changes, first), abortOf(transaction)]),
+    const tables = [...new Set(changes.map(({ table }) => table))];
+    await this.tryTwice(() =>
+      this.db.transaction('rw', tables, async (transaction) =>
+        Promise.race([this.apply(changes, first), abortOf(transaction)]),
+      ),
     );
+  }
+
+  /**
+   * Phones end what is under way, or close the whole database, as the application leaves the screen. A database that
+   * could not be opened again at once would stay closed by itself.
+   */
+  private async tryTwice<T>(work: () => PromiseLike<T>): Promise<T> {
+    try {
+      return await work();
+    } catch {
+      await delay(pauseAfterFailure);
+      if (!this.db.isOpen()) await this.db.open();
+      return work();
+    }
   }
 
   /** @param rows those of the first change */

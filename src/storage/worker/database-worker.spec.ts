@@ -64,9 +64,10 @@ describe('a local write', () => {
       { ...write('requests', 2), context: Default },
     ];
     const encrypt = vi.spyOn(crypto.subtle, 'encrypt');
-    encrypt.mockResolvedValueOnce(new ArrayBuffer(1)).mockRejectedValueOnce(new Error('out of memory'));
+    encrypt.mockResolvedValueOnce(new ArrayBuffer(1)).mockRejectedValue(new Error('out of memory'));
     await expect(worker.database.changeMany(both)).rejects.toThrow('out of memory');
     expect(await readRaw('Task')).toEqual([]);
+    encrypt.mockRestore();
     await worker.database.changeMany(both);
     expect(await worker.database.select('Task', Default)).toEqual([{ Nr: 1 }]);
     expect(await worker.database.select('requests', Default)).toEqual([{ Nr: 2 }]);
