@@ -5,7 +5,7 @@ export interface FormElementConfig extends ElementConfig {
   readonly required?: unknown;
   readonly checked?: boolean;
   readonly defaultValue?: unknown;
-  readonly initialValue?: string;
+  readonly initialValue?: string | number;
   readonly inputType?: string;
   readonly pattern?: string;
   readonly minItems?: number;

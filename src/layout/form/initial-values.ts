@@ -29,7 +29,7 @@ export class InitialValues {
   /** Dates and numbers of records are taken as they are, not as they are written for people. */
   private textOf(element: FormElement, context: EntitySelectorContext): string {
     const { initialValue } = element.config;
-    if (element.isFilled) return initialValue ?? '';
+    if (element.isFilled || typeof initialValue === 'number') return String(initialValue ?? '');
     // A text that can't be filled leaves its field empty; the screen stands all the same.
     return this.mistakes.orElse(
       () => this.interpolation.getCustomTextValue(initialValue, context, !isReadField(element)),

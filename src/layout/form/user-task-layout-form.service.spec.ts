@@ -112,6 +112,7 @@ it.each([
   ['select', {}, ''],
   ['customInput', { initialValue: 'WP-7' }, 'WP-7'],
   ['customInput', { inputType: 'number', initialValue: '90' }, 90],
+  ['customInput', { inputType: 'number', initialValue: 7 }, 7],
   ['customInput', { inputType: 'number', initialValue: 'ninety' }, ''],
   [
     'customInput',

@@ -45,10 +45,27 @@ function readFieldset(fieldset: Given): LayoutFieldset {
     ...fieldset,
     type: String(fieldset['type']),
     config: recordIn(fieldset['config']),
-    elements: recordsIn(fieldset['elements'])
-      .filter(({ config }) => isPlainObject(config))
-      .map((element) => element as unknown as ElementTemplate),
+    elements: elementsIn(fieldset['elements']),
   };
+}
+
+/** What elements have lists of: choices, the columns of a table, the fields of an entry. */
+const listReaders = new Map<string, (value: unknown) => readonly unknown[]>([
+  ['options', recordsIn],
+  ['columns', recordsIn],
+  ['items', elementsIn],
+]);
+
+function elementsIn(value: unknown): readonly ElementTemplate[] {
+  return recordsIn(value)
+    .filter(({ config }) => isPlainObject(config))
+    .map((element) => ({ ...element, config: readConfig(recordIn(element['config'])) }) as ElementTemplate);
+}
+
+function readConfig(config: Given): Given {
+  return Object.fromEntries(
+    Object.entries(config).map(([name, value]) => [name, listReaders.get(name)?.(value) ?? value]),
+  );
 }
 
 function recordsIn(value: unknown): readonly Given[] {

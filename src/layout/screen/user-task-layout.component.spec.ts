@@ -217,3 +217,14 @@ it('draws whatever a workflow leaves of a template', async () => {
     expect(layout.text).toBe('');
   }
 });
+
+it('goes on beside elements whose lists a workflow has left empty or wrong', async () => {
+  world.store('Task', { Nr: 17 });
+  for (const list of [null, {}, [null]]) {
+    const config = { options: list, items: list, columns: list };
+    const elements = ['select', 'listInput', 'materialTable'].map((type) => part(type, type, config));
+    const layout = await new ShownLayout(templateOf({ elements: [...elements, nextButton] })).settle();
+    await layout.press('next');
+    expect(layout.finished).toHaveLength(1);
+  }
+});
