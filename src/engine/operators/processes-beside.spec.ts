@@ -55,6 +55,22 @@ describe('a process beside another', () => {
     expect(technician.finish().at).toBe('User_B');
   });
 
+  it('stays behind when what it had called ends while the technician is elsewhere', () => {
+    const day = processOf(
+      'Day',
+      { impl: 'root-process' },
+      `Start > User_List > End
+       Start_Signal > Call:Sub_Question > User_Later > End`,
+    );
+    const technician = new Technician(workflowOf(day, question)).startDay();
+    const guid = technician.state.currentProcess!;
+    const ctx = { id: 'Day', startEventId: 'Start_Signal', parentGuid: guid };
+    const called = technician.start(ctx).process!.guid;
+    technician.continue({ guid }).finishProcess(called, true);
+    expect(technician.at).toBe('User_List');
+    expect(technician.start(ctx).at).toBe('User_Later');
+  });
+
   it('leaves a mark, so that its timer does not start it again', () => {
     const { technician, root, start } = technicianAtWork();
     start('Start_Timer').finish();

@@ -95,10 +95,16 @@ function goOnWithCaller(run: EngineRun, process: ProcessInstance, caller: Proces
   });
   // A caller that was itself left goes on when the technician comes back to it.
   if (!isAttachedProcess(informed.state, caller.guid)) return informed;
-  // Whoever works beside it meanwhile stays there.
-  const { guid, activeParallelProcess } = caller;
-  const parallelProcessesToActivate = [{ guid, activeParallelProcess }];
-  return andThen(informed, { do: 'continue process', ctx: { guid, parallelProcessesToActivate } });
+  // Whoever works beside it meanwhile, or in what it runs beside, stays there.
+  const shown = [caller, findParentInstance(run.state.instances, caller)].filter((around) => around !== null);
+  const parallelProcessesToActivate = shown.map(({ guid, activeParallelProcess }) => ({
+    guid,
+    activeParallelProcess,
+  }));
+  return andThen(informed, {
+    do: 'continue process',
+    ctx: { guid: caller.guid, parallelProcessesToActivate },
+  });
 }
 
 /** Milliseconds that a day without anything to do lasts at least. */
