@@ -38,24 +38,32 @@ export class AddAttachmentsService {
     if (photo) await this.processPhoto(photo);
   }
 
-  async processPhoto({ dataUrl, format }: TakenPhoto): Promise<void> {
-    const name = this.getGeneratedFileName(getFileExtension(`image/${format}`) ?? format);
-    if (dataUrl) await this.tryAddingFile(name, dataUrl);
-    else await this.tellFailure(name);
+  processPhoto({ dataUrl, format }: TakenPhoto): Promise<void> {
+    return this.attachments.inTurn(async () => {
+      const name = this.getGeneratedFileName(getFileExtension(`image/${format}`) ?? format);
+      if (dataUrl) await this.tryAddingFile(name, dataUrl);
+      else await this.tellFailure(name);
+    });
   }
 
   async addFile(filterForImages: boolean): Promise<void> {
-    for (const { name, modDate, sharedFile } of await this.files.getDocument(filterForImages)) {
-      const isNew = Math.abs(Date.now() - modDate) <= justNow;
-      await this.tryAddingFile(isNew ? this.getGeneratedFileName(name) : name, sharedFile);
-    }
+    const picked = await this.files.getDocument(filterForImages);
+    const now = Date.now();
+    await this.attachments.inTurn(async () => {
+      for (const { name, modDate, sharedFile } of picked) {
+        const isNew = Math.abs(now - modDate) <= justNow;
+        await this.tryAddingFile(isNew ? this.getGeneratedFileName(name) : name, sharedFile);
+      }
+    });
   }
 
   /** Files from other applications: only what is stored counts. */
-  async addSharedAttachment(files: readonly PickedFile[]): Promise<void> {
-    let Count = 0;
-    for (const { name, sharedFile } of files) if (await this.tryAddingFile(name, sharedFile)) Count++;
-    if (Count) await this.toasts.showToast({ key: 'attachment_list_add_notifcation', Count });
+  addSharedAttachment(files: readonly PickedFile[]): Promise<void> {
+    return this.attachments.inTurn(async () => {
+      let Count = 0;
+      for (const { name, sharedFile } of files) if (await this.tryAddingFile(name, sharedFile)) Count++;
+      if (Count) await this.toasts.showToast({ key: 'attachment_list_add_notifcation', Count });
+    });
   }
 
   /** Whether the file is in the folder now. The technician may have decided against it. */

@@ -5,6 +5,7 @@ import { Store } from '@ngxs/store';
 import type { Attachments, Task } from '../../../../core/entities/entity-types';
 import { blobToDataUrl } from '../../../../core/utility/files/data-url';
 import { isPlainFileName } from '../../../../core/utility/files/file-names';
+import { oneAfterAnother } from '../../../../core/utility/functions/one-after-another';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
 import { ToastNotificationService } from '../../../../platform/dialogs/toast-notification.service';
 import { selectContextEntityChain } from '../../../../state/oxel/context-entity-chain';
@@ -48,13 +49,18 @@ export class CallAttachmentsService {
   );
   readonly allUploaded = computed(() => !this.attachmentsUIList().some(isToUpload));
 
-  async initializeTaskFileDirectory(parentGuid: string): Promise<void> {
-    this.parentGuid = parentGuid;
-    const callNr = this.findCallNr();
-    if (callNr !== this.activeCallId()) this.attachmentsLocalList.set([]);
-    this.activeCallId.set(callNr);
-    await this.files.createDir(callNr);
-    await this.updateAttachmentsLists();
+  /** Whatever opens the folder, adds to it or sends all of it: nothing that is on its way into it is left behind. */
+  readonly inTurn = oneAfterAnother();
+
+  initializeTaskFileDirectory(parentGuid: string): Promise<void> {
+    return this.inTurn(async () => {
+      this.parentGuid = parentGuid;
+      const callNr = this.findCallNr();
+      if (callNr !== this.activeCallId()) this.attachmentsLocalList.set([]);
+      this.activeCallId.set(callNr);
+      await this.files.createDir(callNr);
+      await this.updateAttachmentsLists();
+    });
   }
 
   /**
@@ -79,9 +85,11 @@ export class CallAttachmentsService {
     this.attachmentsServerList.set(rows.map(createServerAttachmentItem));
   }
 
-  async uploadAllFiles(): Promise<void> {
-    const isSent = await this.sendAttachmentData(...this.attachmentsUIList().filter(isToUpload));
-    if (isSent) void this.toasts.showToast('attachment_list_upload_completed_all');
+  uploadAllFiles(): Promise<void> {
+    return this.inTurn(async () => {
+      const isSent = await this.sendAttachmentData(...this.attachmentsUIList().filter(isToUpload));
+      if (isSent) void this.toasts.showToast('attachment_list_upload_completed_all');
+    });
   }
 
   /** Done when all of them wait in the queue; false when there is nothing to send or no call to send it for. */

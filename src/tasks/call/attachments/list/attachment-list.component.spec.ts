@@ -56,10 +56,15 @@ async function open(): Promise<void> {
   vi.spyOn(TestBed.inject(AttachmentBridge), 'sharedFiles').mockReturnValue(shared);
   trial.hold('Task', { Nr: 17, Id: 'C-17', Status: 5 });
   trial.hold('Attachments', { Nr: 1, QvId: 17, Name: 'plan.pdf', ModifiedAt: new Date(2024, 0, 1) }).reach();
+  show();
+  await vi.waitFor(() => expect(item('plan.pdf')).toBeDefined());
+}
+
+function show(): void {
   screen = TestBed.createComponent(AttachmentListComponent);
   const { guid, parentGuid } = trial.engine.store.selectSnapshot(selectCurrentActivity())!;
   screen.componentRef.setInput('currentActivity', { guid, parentGuid, impl: 'attachment-list' });
-  await vi.waitFor(() => expect(item('plan.pdf')).toBeDefined());
+  screen.detectChanges();
 }
 
 const items = () =>
@@ -122,6 +127,30 @@ it('goes on only when its files wait in the queue, and once', async () => {
   expect(trial.isFinished).toBe(false);
   await Promise.all(finished);
   expect([trial.sent.length, trial.isFinished]).toEqual([1, true]);
+});
+
+it.each<[string, () => unknown]>([
+  ['stored', () => shared.next([file('a.txt')])],
+  [
+    'read',
+    () =>
+      share(file('a.txt'))
+        .then(() => screen.destroy())
+        .then(show),
+  ],
+])('leaves no file behind that is still being %s when the step is finished', async (_what, begin) => {
+  await begin();
+  await act('finishWithFiles', { outputId: 'next' });
+  expect([trial.sent.length, trial.isFinished]).toEqual([1, true]);
+});
+
+it('leaves what other applications share to the screen that is seen', async () => {
+  const stepBefore = document.createElement('div');
+  stepBefore.setAttribute('inert', '');
+  stepBefore.append(screen.nativeElement);
+  show();
+  await share(file('a.txt'));
+  expect(told).toEqual([{ key: 'attachment_list_add_notifcation', Count: 1 }]);
 });
 
 it('offers a file again that the server has refused', async () => {

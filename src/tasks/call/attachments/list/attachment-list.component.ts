@@ -188,10 +188,15 @@ export class AttachmentListComponent extends LayoutTaskComponent {
       .restoredPhotos()
       .pipe(takeUntilDestroyed())
       .subscribe((photo) => add(() => this.adding.processPhoto(photo)));
-    const sharing = this.files.addListenerForSharing((files) =>
-      add(() => this.adding.addSharedAttachment(files)),
-    );
+    const sharing = this.files.addListenerForSharing((files) => {
+      if (this.isShown()) add(() => this.adding.addSharedAttachment(files));
+    });
     inject(DestroyRef).onDestroy(() => sharing.unsubscribe());
+  }
+
+  /** Screens of earlier steps, and of the last call, are kept behind the present one. */
+  private isShown(): boolean {
+    return !this.host.closest('[inert], oxel-activity-loader > .ion-page-hidden');
   }
 
   private withSpinner<Result>(operation: () => Promise<Result>): Promise<Result> {
