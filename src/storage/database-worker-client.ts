@@ -11,6 +11,9 @@ export const DatabaseEndpoint = new InjectionToken<() => Endpoint>('DatabaseEndp
     new Worker(new URL('./worker/database.worker', import.meta.url), { type: 'module', name: 'database' }),
 });
 
+/** Milliseconds for which a script that could not be loaded counts as missing. */
+const pauseBeforeLoadingAgain = 1000;
+
 /** The worker's two objects as they are called from here. */
 export type RemoteDatabase = { readonly [name in keyof DatabaseWorker]: Remote<DatabaseWorker[name]> };
 
@@ -43,11 +46,16 @@ export class DatabaseWorkerClient {
     return { remote };
   }
 
-  /** A worker whose script is missing or broken never answers: it only raises this event. */
+  /**
+   * A worker whose script is missing or broken never answers: it only raises this event. Nothing is said of a script
+   * that was cut off on its way, which the next call asks for again.
+   */
   private watchForErrors(endpoint: Endpoint): Promise<never> {
     return new Promise((_resolve, reject) =>
       endpoint.addEventListener('error', (event) => {
-        const error = new Error((event as ErrorEvent).message || 'the script could not be loaded');
+        const { message } = event as ErrorEvent;
+        if (!message) setTimeout(() => (this.worker = undefined), pauseBeforeLoadingAgain);
+        const error = new Error(message || 'the script could not be loaded');
         this.failures.next({ error: toFailureRecord(error), context: 'database worker' });
         reject(error);
       }),

@@ -37,12 +37,16 @@ function provideEndpoint(start: () => Endpoint): DatabaseService {
   return TestBed.inject(DatabaseService);
 }
 
-/** A worker of its own thread but for the thread: everything passes as copies. */
 function startDatabase(): DatabaseService {
+  return provideEndpoint(startWorker);
+}
+
+/** A worker of its own thread but for the thread: everything passes as copies. */
+function startWorker(): Endpoint {
   const { port1, port2 } = new MessageChannel();
   ports.push(port1, port2);
   expose(createDatabaseWorker(), port2);
-  return provideEndpoint(() => port1);
+  return port1;
 }
 
 const noQueue = () => [];
@@ -163,5 +167,14 @@ describe('without a worker', () => {
       `upsert operation on table Task failed | ${reason}`,
     ]);
     await expect(database.select('Task', SyncContext.Default)).rejects.toThrow(reason);
+  });
+
+  it('the script is asked for again: on a poor line it may come the next time', async () => {
+    const start = vi.fn(startWorker).mockImplementationOnce(missing);
+    const database = provideEndpoint(start);
+    const read = () => database.select('Task', SyncContext.Default);
+    await expect(read()).rejects.toThrow('could not be loaded');
+    await vi.waitFor(async () => expect(await read()).toEqual([]), { timeout: 10_000 });
+    expect(start).toHaveBeenCalledTimes(2);
   });
 });
