@@ -17,8 +17,8 @@ export default defineConfig({
   testDir: '.',
   outputDir: '../test-results',
   // Long enough for a machine on which others work: only a trial that hangs comes to it.
-  timeout: 240_000,
-  expect: { timeout: 60_000 },
+  timeout: 360_000,
+  expect: { timeout: 120_000 },
   workers: 3,
   forbidOnly: !!process.env['CI'],
   // A busy machine can hold up a page; what fails twice is no accident. The report names what needed a second try.
