@@ -1,5 +1,6 @@
 import { ErrorHandler, Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { CreateOrReplace } from '../../state/entities/entities.actions';
 import { type CurrentActivity, selectCurrentActivity } from '../../state/oxel/activity.selectors';
 import type { FlowElement, ProcessDefinition } from '../../state/oxel/definitions/workflow-definitions';
 import { ContinueProcess, RollbackActivity, StartProcess } from '../../state/oxel/oxel-engine.actions';
@@ -114,6 +115,27 @@ describe('ServiceTaskFactory', () => {
     expect(runs).toHaveLength(1);
     await vi.advanceTimersByTimeAsync(121_000);
     expect(runs).toHaveLength(4);
+    vi.useRealTimers();
+  });
+
+  it('goes on behind an operation once the records open a way', async () => {
+    vi.useFakeTimers();
+    const hasModule = {
+      _type: 'TRUTHY_CHECK',
+      v: { _type: 'PROPERTY_VALUE', e: 'Module', p: 'Name' },
+    } as const;
+    engine.run(
+      workflowOf(
+        dayOf('Start > Service_A > Gate > User_A > End\nGate > End if never', {
+          Flow_Gate_User_A: { conditionExpression: hasModule },
+        }),
+      ),
+    );
+    await vi.advanceTimersByTimeAsync(90_000);
+    expect(engine.at).toBe('Service_A');
+    engine.store.dispatch(new CreateOrReplace('Module', [{ Nr: 1, Name: 'M_PLOQ' }]));
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect([engine.at, runs]).toEqual(['User_A', ['Service_A']]);
     vi.useRealTimers();
   });
 

@@ -13,6 +13,12 @@ import type { ServiceTaskBase } from './service-task-base';
 import { SERVICE_TASK_MANIFESTS } from './service-task-manifest';
 import { slowDownCircles } from './slow-down-circles';
 
+/** Why an operation can't be finished now, though it may be later. */
+const passing: readonly string[] = [
+  OxelEngineErrorText.StartRootProcess_NoWaitingStep,
+  OxelEngineErrorText.HandleGateway_NoValidCondition,
+];
+
 /** Runs the operation that a workflow waits for. */
 @Injectable({ providedIn: 'root' })
 export class ServiceTaskFactory {
@@ -30,7 +36,7 @@ export class ServiceTaskFactory {
   registerServiceActionListener(): void {
     this.runEach(selectCurrentServiceTask);
     this.runEach(selectCurrentOverlayServiceTask);
-    this.endEmptyDays();
+    this.finishRefused();
   }
 
   async getServiceTaskByName(impl: string | undefined): Promise<ServiceTaskBase> {
@@ -43,14 +49,15 @@ export class ServiceTaskFactory {
   }
 
   /**
-   * The next day looks for work anew: the server may have sent a tour by then. It would end what runs beside it, so it
-   * waits for a technician who does something else meanwhile.
+   * An operation that ends a day without work, or finds no way behind it, is finished again a little later: the server
+   * may have sent what is missing by then. The next day would end what runs beside it, so it waits for a technician who
+   * does something else meanwhile.
    */
-  private endEmptyDays(): void {
+  private finishRefused(): void {
     this.actions
       .pipe(
         ofActionErrored(FinishActivity),
-        filter(({ result }) => result.error?.message === OxelEngineErrorText.StartRootProcess_NoWaitingStep),
+        filter(({ result }) => passing.some((text) => result.error?.message.startsWith(text))),
         switchMap(({ action }) =>
           timer(shortestDay).pipe(
             switchMap(() => this.store.select(selectCurrentServiceTask)),
