@@ -353,6 +353,32 @@ describe('events on the way', () => {
     expect(engine.at).toBe(chosen);
   });
 
+  it('let the technician back to his step while the condition still holds that interrupted it', async () => {
+    const isOffline: ConditionNode = {
+      _type: 'FALSY_CHECK',
+      v: { _type: 'PROPERTY_VALUE', e: 'Device', p: 'Online' },
+    };
+    const process = processOf(
+      'Process_Day',
+      { impl: 'root-process' },
+      `Start > User_Menu > Gate > User_A > User_Menu
+       Gate > End if over
+       Gate > User_A else
+       Timer_Offline@User_A > User_Hint > User_A`,
+    );
+    const event = { eventDefinitions: [{ $type: BpmnElementType.ConditionalEvent, condition: isOffline }] };
+    open().run(workflowOf(withElements(process, { Timer_Offline: event })));
+    const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    const seen: unknown[] = [];
+    for (let step = 0; step < 5; step++) {
+      engine.finish({});
+      await pass(0);
+      seen.push(engine.at);
+    }
+    online.mockRestore();
+    expect(seen).toEqual(['User_Hint', 'User_A', 'User_Menu', 'User_Hint', 'User_A']);
+  });
+
   it('are left out when nobody can tell their time', async () => {
     const process = processOf('Process_Day', { impl: 'root-process' }, 'Start > Catch_Time > User_A > End');
     open().run(workflowOf(withElements(process, { Catch_Time: timerOf('900000') })));

@@ -4,6 +4,6 @@ export interface EventContext {
   readonly processGuid: string;
   /** The moment from which a timer counts. */
   readonly startTimestamp?: Date;
-  /** The event has fired before in this process; a condition must turn true anew. */
+  /** It is the event itself that has led here; a condition must turn true anew. */
   readonly hasFired?: boolean;
 }

@@ -1,6 +1,7 @@
-import { findCurrentActivity } from '../../state/oxel/current-process';
+import { findActivities, findCurrentActivity } from '../../state/oxel/current-process';
 import { isAttachedProcess } from '../../state/oxel/attached-process';
 import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
+import { isUserActivity } from '../../state/oxel/definitions/element-kinds';
 import { findRootElement } from '../../state/oxel/definitions/find-definition';
 import type {
   FlowElement,
@@ -8,8 +9,8 @@ import type {
   ProcessDefinition,
 } from '../../state/oxel/definitions/workflow-definitions';
 import {
-  type ActivityInstance,
   findProcess,
+  type Instances,
   InstanceState,
   isProcessInstance,
   type ProcessInstance,
@@ -20,6 +21,7 @@ import { isParallelProcess } from '../../state/oxel/process-chain';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { getEventDefinitionType, hasEventDefinitions } from '../definitions/events';
 import { getBoundaryEvents, getSuccessors, isStartEventWithOutgoing } from '../definitions/flow-graph';
+import { findPath } from '../paths/find-path';
 import type { EventContext } from './event-context';
 
 /** An event outside the engine that the workflow waits for. */
@@ -44,9 +46,7 @@ export function findWaitingEvents(state: OxelEngineStateModel): WaitingEvent[] {
     .flatMap((process) => {
       const definition = findRootElement(state.definitions.rootElements, process.id);
       if (!definition) return [];
-      const activity = findCurrentActivity(state.instances, process);
-      const called = findProcess(state.instances, activity?.calledInstance);
-      return [...startEvents(process, definition), ...stepEvents(activity, called, process, definition)];
+      return [...startEvents(process, definition), ...stepEvents(state.instances, process, definition)];
     });
 }
 
@@ -92,11 +92,12 @@ function hasStarted(process: ProcessInstance, element: FlowElement): boolean {
  * out on a call that is only looked at: its reminder would lead back to it as if to work.
  */
 function stepEvents(
-  activity: ActivityInstance | null,
-  called: ProcessInstance | null,
+  instances: Instances,
   process: ProcessInstance,
   { flowElements = {} }: ProcessDefinition,
 ): WaitingEvent[] {
+  const activity = findCurrentActivity(instances, process);
+  const called = findProcess(instances, activity?.calledInstance);
   if (activity?.state !== InstanceState.ACTIVE || process.readOnly) return [];
   const element = findElement(flowElements, activity.id);
   const waitFor = (event: FlowElement, action: object): WaitingEvent => ({
@@ -105,6 +106,7 @@ function stepEvents(
     context: {
       processGuid: process.guid,
       startTimestamp: later(activity.startTimestamp, called?.workTimestamp),
+      hasFired: hasLedHere(event, instances, process, flowElements),
     },
     toAction: () => action,
   });
@@ -115,6 +117,21 @@ function stepEvents(
   return [...eventsAfterGateway(element, flowElements), ...interruptions(flowElements, activity.id)]
     .filter(counts)
     .map((event) => waitFor(event, new ContinueProcess({ guid: process.guid, activityId: event.id })));
+}
+
+/**
+ * A hint that the phone is offline may lead back to the step that it interrupted, which would be interrupted at once
+ * again. Who has been at another step of the usual way since then comes anew.
+ */
+function hasLedHere(
+  event: FlowElement,
+  instances: Instances,
+  { latestEvent, triggerEventId, completedActivityGuids }: ProcessInstance,
+  elements: FlowElements,
+): boolean {
+  if (event.id !== latestEvent) return false;
+  const since = findActivities(instances, completedActivityGuids).filter(isUserActivity);
+  return !since.some(({ id }) => findPath(elements, triggerEventId, id));
 }
 
 /** The first of them to fire decides the way. */

@@ -46,6 +46,8 @@ export interface ProcessInstance {
   readonly parallelProcessesMap: Readonly<Record<string, string>>;
   /** The start events that have started a process beside this one; a timer among them doesn't fire again. */
   readonly firedStartEvents?: readonly string[];
+  /** The event that has interrupted one of its steps last, or ended the waiting for others. */
+  readonly latestEvent?: string;
   /** The loops under way among the children, by the id of the looping definition. */
   readonly multiInstanceExecutions: Readonly<Record<string, MultiInstanceExecution>>;
   readonly lastTaskOutput?: TaskOutput | null;

@@ -37,6 +37,7 @@ function goOnBehind(run: EngineRun, process: ProcessInstance, elementId: string)
   const cleared = dropSteps(run, process, dropped);
   return patchInstances(putInstances(cleared, ...path), {
     guid: process.guid,
+    latestEvent: elementId,
     completedActivityGuids: [],
     currentActivity: null,
     currentIndex: 0,
