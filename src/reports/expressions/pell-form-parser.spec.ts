@@ -70,6 +70,12 @@ it('follows what the form holds', () => {
   expect(parser.createNumberEvaluator('=childValues.a + values.a')!.evaluate(ofEntry)).toBe(3);
 });
 
+it('takes an empty field for null and for the empty text', () => {
+  const says = (source: string) => parser.evaluateBoolean(source, { values: { a: null, b: 'x', c: false } });
+  expect(["=values.a == ''", '=values.a == null', "=values.b != ''"].map(says)).toEqual([true, true, true]);
+  expect(["=values.a != ''", "=values.b == ''", "=values.c == ''"].map(says)).toEqual([false, false, false]);
+});
+
 it('writes in the language of the moment', () => {
   const text = parser.createStringEvaluator('=format(1234.5)')!;
   expect(text.evaluate()).toBe('1.234,5');

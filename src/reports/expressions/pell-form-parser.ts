@@ -4,16 +4,13 @@ import type { ExpressionEvaluator, FormEvaluationContext } from '../../expressio
 import type { CompiledExpression } from '../../expressions/typed/compiled-expression';
 import { compileSource } from '../../expressions/typed/compile-source';
 import type { FunctionImplementation } from '../../expressions/typed/evaluation/function-implementation';
-import {
-  standardFunctionImplementations,
-  standardFunctionSignatures,
-} from '../../expressions/typed/library/standard-functions';
 import { isErrorValue } from '../../expressions/typed/source/error-value';
 import type { ExpressionType } from '../../expressions/typed/types/expression-type';
 import { TypeConstructors as t } from '../../expressions/typed/types/type-constructors';
 import type { ExpressionValue } from '../../expressions/typed/values/expression-value';
 import { type Expression, isExpression, sourceOf } from '../form/expression';
 import type { ConstantValues } from './build-constants';
+import { formFunctionImplementations, formFunctionSignatures } from './form-functions';
 import { reportValueTypes } from './report-constants-template';
 
 /** Beside the constants, what the form holds when the expression is evaluated. */
@@ -24,7 +21,7 @@ const valueTypes = [
   ['value', t.any],
 ] as const;
 const anyList = t.list(t.any);
-const functionsIn = memoize(standardFunctionImplementations, (locale) => locale);
+const functionsIn = memoize(formFunctionImplementations, (locale) => locale);
 
 /**
  * Reads the properties of a form's items: constants, or expressions over the call and what the form holds. One that
@@ -122,7 +119,7 @@ export class PellFormParser {
     const compiled = compileSource({
       source: sourceOf(value),
       valueTypes,
-      functionSignatures: standardFunctionSignatures,
+      functionSignatures: formFunctionSignatures,
       resultType,
       typecheckErrorStrategy: 'warn',
       definitions: this.definitions,
