@@ -10,10 +10,20 @@ export function nextFreeNegativeId(
   records: Readonly<Record<string, unknown>>,
   taken: number | readonly number[] = [],
 ): number {
-  const takenIds = new Set(asArray(taken));
-  let candidate = -1;
-  while (Object.hasOwn(records, candidate) || takenIds.has(candidate)) candidate--;
-  return candidate;
+  return nextFreeNegativeIds(1, records, asArray(taken))[0];
+}
+
+/** The same for several records that are made together. */
+export function nextFreeNegativeIds(
+  count: number,
+  records: Readonly<Record<string, unknown>>,
+  taken: readonly number[],
+): number[] {
+  const takenIds = new Set(taken);
+  const free: number[] = [];
+  for (let candidate = -1; free.length < count; candidate--)
+    if (!Object.hasOwn(records, candidate) && !takenIds.has(candidate)) free.push(candidate);
+  return free;
 }
 
 /** The temporary numbers of a type that changes on their way to the server still mean. */

@@ -92,8 +92,11 @@ export class UserTaskLayoutFormService {
   settle(stored: FormValues): void {
     for (const element of this.elements) {
       const control = this.controlOf(element.outputId);
+      if (!control?.dirty) continue;
       const value = fittingValue(element, stored[element.outputId]);
-      if (value !== undefined && textOf(control?.getRawValue()) === textOf(value)) control?.markAsPristine();
+      // Told to the form, each field would have it look at all others.
+      if (value !== undefined && textOf(control.getRawValue()) === textOf(value))
+        control.markAsPristine({ onlySelf: true });
     }
     this.form.updateValueAndValidity();
   }

@@ -31,12 +31,13 @@ const form = {
   ],
 };
 
+const queue = { toArray: vi.fn(() => []) };
 let trial: TaskTrial;
 let service: ReportDataService;
 const context = {};
 
 beforeEach(() => {
-  trial = new TaskTrial({ provide: RequestQueue, useValue: { toArray: () => [] } }).hold('Task', {
+  trial = new TaskTrial({ provide: RequestQueue, useValue: queue }).hold('Task', {
     Nr: 17,
     Id: 'C-17',
     ReportTemplateNo: 1,
@@ -73,6 +74,14 @@ it('replaces what it has stored, and keeps both reports of a call apart', async 
   expect(earlier.some(({ NR }) => stored().some((row) => row.NR === NR))).toBe(false);
   expect(service.savedValues(ofCall, context, report)).toMatchObject({ Name: 'second' });
   expect(service.savedValues(ofCustomer, context, report)).toMatchObject({ Name: 'other' });
+});
+
+it('looks through what waits to be sent once for a whole report, however long it is', () => {
+  const report = convert(ofCall) as ConvertedReport;
+  queue.toArray.mockClear();
+  service.updateReportData({ Name: 'first' }, ofCall, context, report);
+  expect(queue.toArray).toHaveBeenCalledTimes(1);
+  expect(stored().map(({ NR }) => NR)).toEqual([-1, -2, -3, -4]);
 });
 
 it('sends a report together with the signatures that are there', async () => {

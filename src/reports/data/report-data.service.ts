@@ -113,8 +113,7 @@ export class ReportDataService {
 
   private toRecords(rows: readonly ReportRow[], { Nr }: Task, Type: EnumReportType): readonly ReportData[] {
     const Modified = new Date();
-    const numbers: number[] = [];
-    for (const _row of rows) numbers.push(this.entityData.nextTemporaryId('ReportData', numbers));
+    const numbers = this.entityData.nextTemporaryIds('ReportData', rows.length);
     return rows.map((row, at) => ({ NR: numbers[at], CallNo: Nr, Type, ...row, Modified }));
   }
 

@@ -15,7 +15,7 @@ import {
 import type { LocalChanges, ReportedChanges } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
 import type { EntityRecordOf } from '../../core/entities/entity-types';
-import { negativeIdsOf, nextFreeNegativeId } from '../../core/entities/next-free-negative-id';
+import { negativeIdsOf, nextFreeNegativeIds } from '../../core/entities/next-free-negative-id';
 import type { EntityGroup } from '../../core/entities/relations/entity-group';
 import type { IdFilter } from '../../core/entities/relations/join-entities-by-path';
 import { memoize } from '../../core/utility/functions/memoize';
@@ -159,9 +159,13 @@ export class EntityDataService {
 
   /** The number for a new record until the server gives it one. `taken` are those handed out beside it. */
   nextTemporaryId(entityName: string, taken: readonly number[] = []): number {
+    return this.nextTemporaryIds(entityName, 1, taken)[0];
+  }
+
+  nextTemporaryIds(entityName: string, count: number, taken: readonly number[] = []): number[] {
     const queued = this.requestQueue.toArray().map(({ localChanges }) => localChanges);
     const records = this.getEntitiesMap(entityName);
-    return nextFreeNegativeId(records, [...taken, ...negativeIdsOf(entityName, queued)]);
+    return nextFreeNegativeIds(count, records, [...taken, ...negativeIdsOf(entityName, queued)]);
   }
 
   /** Changes fields of a record that a request of its own carries to the server. */
