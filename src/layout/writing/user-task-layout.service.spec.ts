@@ -69,6 +69,15 @@ describe('of a call that the server must agree to', () => {
     expect([layout.read('next', 'disabled'), layout.read('Comment', 'disabled')]).toEqual([false, false]);
   });
 
+  it('goes on without asking the server where nothing was changed', async () => {
+    answer(null, false);
+    const layout = await openTask('call-details');
+    await layout.type('Comment', 'old');
+    await layout.type('Name', 'Ann');
+    await layout.press('next');
+    expect([world.executeRequest.mock.calls, world.told, layout.finished.length]).toEqual([[], [], 1]);
+  });
+
   it('sends once, however often the button is pressed meanwhile', async () => {
     let agree = (_answer: object) => {};
     world.executeRequest.mockReturnValue(new Promise((resolve) => (agree = resolve)));

@@ -26,8 +26,10 @@ export class UserTaskLayoutService {
       const id = this.entityData.getActiveId(context, entity);
       if (id === null) continue;
       const changes = this.changesIn(entity, id, fields);
+      // Who has only looked at a call goes on without network.
+      if (!Object.keys(changes).length) continue;
       if (entity === 'Task' && isUpdatedAtOnce) callUpdate = this.updateCalls.updateCall(id, changes);
-      else if (Object.keys(changes).length) this.entityData.updateAndWrite(entity, id, changes);
+      else this.entityData.updateAndWrite(entity, id, changes);
     }
     await callUpdate;
   }
