@@ -29,6 +29,9 @@ beforeEach(() => {
   });
 });
 
+/** The code of the entry's form is fetched when it is opened first. */
+const patience = { timeout: 20_000 };
+
 async function open(config: object = {}) {
   world.store('Task', { Nr: 17 });
   const list = part('listInput', 'faults', { label: 'Faults', items, ...config });
@@ -36,14 +39,14 @@ async function open(config: object = {}) {
   const table = layout.component(DataTableComponent);
   const act = async (id: string, index: number) => {
     table.actionClick.emit({ item: {}, action: { id, label: id }, index });
-    await vi.waitFor(() => expect(form).toBeDefined());
+    await vi.waitFor(() => expect(form).toBeDefined(), patience);
     await layout.settle();
   };
   const add = async (entry: FormValues) => {
     const { calls } = vi.mocked(TestBed.inject(ModalController).create).mock;
     const opened = calls.length;
     table.headerActionClick.emit({ label: 'add' });
-    await vi.waitFor(() => expect(calls.length).toBeGreaterThan(opened));
+    await vi.waitFor(() => expect(calls.length).toBeGreaterThan(opened), patience);
     form.onApplyCallback(entry);
     await layout.settle();
   };
