@@ -1,6 +1,6 @@
 import { expect, test } from '../running-line/phone';
 import { nextOfReport, sign } from '../running-line/working-day';
-import { logIn } from '../technician';
+import { configurationLink, enterPassword, logIn } from '../technician';
 import {
   arrivedReports,
   arrivedSignatures,
@@ -178,6 +178,14 @@ test('conditions and limits follow what is typed', async ({ application, page, s
   await expect(page.getByText('The minimum value of 6 is not reached.')).toBeVisible();
   await input(page, 'N').fill('6');
   await expect(page.getByText('The minimum value')).toHaveCount(0);
+});
+
+test('a German comma stays the decimal sign on an English phone', async ({ application, page, server }) => {
+  await page.goto(`${application}#${configurationLink(server, 'R17', 'de')}`);
+  await enterPassword(page, 'demo');
+  await openReport(page, 'Hallenbad Lindhofen');
+  await input(page, 'Pressure').pressSequentially('12,5');
+  await expect(input(page, 'Pressure')).toHaveValue('12.5');
 });
 
 test('a tap on the symbol in a field opens the camera, not the keyboard', async ({

@@ -22,6 +22,7 @@ import { InputDatetimeComponent } from '../../../widgets/forms/input-datetime.co
 import { controlState } from '../../form/control-state';
 import { readDecimal } from '../../form/read-decimal';
 import type { ElementTemplate } from '../../model/layout-template';
+import { DecimalSignDirective } from './decimal-sign.directive';
 import type { FieldKind } from './field-kind';
 import type { FormFieldConfig } from './form-field.component';
 import { InputElementErrorMessagesComponent } from './input-element-error-messages.component';
@@ -45,6 +46,7 @@ const nearTheEnd = 10;
   selector: 'oxel-form-field',
   imports: [
     ChoicesOverFieldDirective,
+    DecimalSignDirective,
     InputDatetimeComponent,
     InputElementErrorMessagesComponent,
     IonInput,
