@@ -155,6 +155,16 @@ it('news wanted of a context come from it, though changes of another one go firs
   expect([latest, syncs()]).toEqual(['CustomerBase', ['Default', 'Default', 'CustomerBase']]);
 });
 
+it('lets a synchronisation arrive on a slow line, whatever else is asked for meanwhile', async () => {
+  server.put('Task', 8, { Status: 2 });
+  server.next('MobileData', { over: minutes(3) });
+  await phone.queue.forceSync();
+  await pass(seconds(170));
+  expect(server.arrived).toEqual(['MobileData']);
+  await pass(seconds(11));
+  expect(phone.call(8)).toMatchObject({ Status: 2 });
+});
+
 it('a synchronisation asked for while another one fails begins as soon as that is over', async () => {
   server.next('MobileData', 'lost');
   await phone.queue.forceSync();

@@ -217,7 +217,8 @@ export class RequestQueue {
   /** That a request is gone which may go only once is on the device before it goes. */
   private async send(sending: Sending): Promise<void> {
     if (sending.item.hasLeft) await this.table.save(this.requests);
-    const response = await this.sender.executeRequest(sending.item, sending.index);
+    const onProgress = () => this.dispatch({ type: 'progressed', step: sending.step });
+    const response = await this.sender.executeRequest(sending.item, sending.index, undefined, onProgress);
     this.dispatch({ type: 'answered', answer: { sending, response } });
   }
 

@@ -12,12 +12,18 @@ export class RequestSender {
   private readonly appSettings = inject(AppSettingsService);
 
   /** Without an index the request stands outside the queue. */
-  executeRequest(item: RequestQueueItem, index = 0, baseUrl?: string): Promise<QVResponse> {
+  executeRequest(
+    item: RequestQueueItem,
+    index = 0,
+    baseUrl?: string,
+    onProgress?: () => void,
+  ): Promise<QVResponse> {
     const target = { baseUrl: baseUrl || this.appSettings.url, ws: item.ws };
     return this.transport.post(target, item.body, {
       requestId: index,
       isJson: item.isJson,
       timeoutInterval: timeOutOf(item.body),
+      onProgress,
       leavesLongAnswers: isSynchronisation(item),
     });
   }

@@ -1,3 +1,4 @@
+import { HttpEventType } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Device, requestTo, startOn } from './server-access.fixture';
 import { SoapRequestService } from './soap-request.service';
@@ -54,6 +55,19 @@ describe('SoapRequestService', () => {
     await vi.advanceTimersByTimeAsync(100);
     expect(request.cancelled).toBe(true);
     expect(await answer).toMatchObject({ success: false, httpStatus: 0, error: expect.any(String) });
+    vi.useRealTimers();
+  });
+
+  it('waits on for an answer that is still arriving', async () => {
+    vi.useFakeTimers();
+    const answer = service.post({ baseUrl, ws: 'Break' }, '');
+    const request = await requestTo(url);
+    for (const loaded of [1, 2, 3]) {
+      await vi.advanceTimersByTimeAsync(30000);
+      request.event({ type: HttpEventType.DownloadProgress, loaded });
+    }
+    request.flush({ BreakResponse: { BreakResult: 0 } });
+    expect(await answer).toMatchObject({ success: true });
     vi.useRealTimers();
   });
 

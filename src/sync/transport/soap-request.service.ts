@@ -1,6 +1,6 @@
-import { HttpClient, HttpErrorResponse, HttpHeaders, type HttpResponse } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse, HttpHeaders, HttpResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, timeout } from 'rxjs';
+import { filter, firstValueFrom, tap, timeout } from 'rxjs';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { failedCall, type QVResponse, readAnswer, unreadAnswer } from './qv-response';
 import { webServiceUrl } from './web-service-url';
@@ -16,8 +16,10 @@ export interface SoapRequestOptions {
   /** The request's index in the queue; none for a request outside of it. */
   readonly requestId?: number;
   readonly isJson?: boolean;
-  /** Milliseconds. */
+  /** Milliseconds in which nothing may come or go. */
   readonly timeoutInterval?: number;
+  /** Called whenever some more of the request or its answer has passed the line. */
+  readonly onProgress?: () => void;
   /** Gives a long answer as the text that it is. */
   readonly leavesLongAnswers?: boolean;
 }
@@ -51,13 +53,17 @@ export class SoapRequestService {
       const request = {
         body,
         headers: headersOf(options),
-        observe: 'response',
+        observe: 'events',
+        reportProgress: true,
         responseType: 'text',
       } as const;
+      // A poor line takes minutes for a workflow or the records of a day: what still arrives is no silence.
       const answer = await firstValueFrom(
-        this.http
-          .request(method, url, request)
-          .pipe(timeout(options.timeoutInterval ?? this.defaultTimeoutInterval)),
+        this.http.request(method, url, request).pipe(
+          timeout({ each: options.timeoutInterval ?? this.defaultTimeoutInterval }),
+          tap(() => options.onProgress?.()),
+          filter((event) => event instanceof HttpResponse),
+        ),
       );
       return readText(target.ws, answer, options);
     } catch (failure) {

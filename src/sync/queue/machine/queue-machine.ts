@@ -68,6 +68,8 @@ class Turn {
         return this.whileRunning(event.step, (run) => this.survey(event.pending, run));
       case 'syncBuilt':
         return this.whileRunning(event.step, (run) => this.synchronise(event.item, run));
+      case 'progressed':
+        return this.whileRunning(event.step, (run) => this.getOn(run));
       case 'answered':
         return this.answer(event.answer);
       case 'merged':
@@ -216,8 +218,12 @@ class Turn {
 
   /** A first synchronisation brings thousands of records, which is no reason to take the step for stuck. */
   private merge(answer: Answer, run: Run): void {
-    this.change({ run: { ...run, since: this.around.now } });
+    this.getOn(run);
     this.do({ type: 'merge', answer });
+  }
+
+  private getOn(run: Run): void {
+    this.change({ run: { ...run, since: this.around.now } });
   }
 
   private endSync(answer: Answer, hasFailed: boolean, run: Run): void {

@@ -79,6 +79,8 @@ export type QueueEvent =
   | { readonly type: 'surveyed'; readonly step: number; readonly pending: PendingChanges }
   /** Null when there is nothing to synchronise. */
   | { readonly type: 'syncBuilt'; readonly step: number; readonly item: RequestQueueItem | null }
+  /** Some more of the request or its answer has passed the line. */
+  | { readonly type: 'progressed'; readonly step: number }
   | { readonly type: 'answered'; readonly answer: Answer }
   /** The answer to a synchronisation is in the local database, or could not be brought there. */
   | { readonly type: 'merged'; readonly answer: Answer; readonly hasFailed: boolean };

@@ -1,3 +1,4 @@
+import { noop } from '../../../core/utility/functions/functions';
 import { failedCall, type QVResponse, readAnswer } from '../../transport/qv-response';
 import { mobileData } from '../request-queue-item';
 import type { SyncEntityRequest, SyncRequestBody } from '../sync-request.service';
@@ -15,6 +16,8 @@ export type Fate =
   | 'fault'
   | { readonly status: number }
   | { readonly after: number }
+  /** The answer comes bit by bit. */
+  | { readonly over: number }
   | 'offline'
   | 'lost'
   | 'answerLost'
@@ -51,7 +54,7 @@ export class ModelServer {
     this.entities[name][id] = { ...this.entities[name][id], [idField]: Number(id), ...fields, ...modified };
   }
 
-  async answer(ws: string, body: string, id: number): Promise<QVResponse> {
+  async answer(ws: string, body: string, id: number, onProgress = noop): Promise<QVResponse> {
     const request = { ws, id, body };
     const fate = this.decideFate(request);
     if (fate === 'offline') return failedCall('Http failure response: 0 Unknown Error', 0);
@@ -62,8 +65,17 @@ export class ModelServer {
     const answer = this.answerOf(request, typeof fate === 'number' ? fate : 0);
     if (fate === 'answerLost') return this.timeOut();
     if (fate === 'neverEnds') return new Promise(() => {});
-    await after(typeof fate === 'object' ? fate.after : 200);
+    if (typeof fate === 'object' && 'over' in fate) await this.trickle(fate.over, onProgress);
+    else await after(typeof fate === 'object' ? fate.after : 200);
     return readAnswer(ws, 200, answer);
+  }
+
+  private async trickle(time: number, onProgress: () => void): Promise<void> {
+    const pieces = 20;
+    for (let piece = 0; piece < pieces; piece++) {
+      await after(time / pieces);
+      onProgress();
+    }
   }
 
   private answerOf(request: Received, result: number): object {

@@ -171,9 +171,9 @@ export class Phone {
         getActiveSyncContext: () => context.value,
       }),
       provide(SoapRequestService, {
-        post: async ({ ws }: SoapTarget, body: string, { requestId = 0 }: SoapRequestOptions) => {
+        post: async ({ ws }: SoapTarget, body: string, { requestId = 0, onProgress }: SoapRequestOptions) => {
           const start = Date.now();
-          const answer = await access(() => server.answer(ws, body, requestId));
+          const answer = await access(() => server.answer(ws, body, requestId, onProgress));
           const isInTime = Date.now() - start < seconds(45);
           if (isInTime && answer.success && ws === mobileData) this.answeredSyncs.push(body);
           return answer;
