@@ -26,13 +26,14 @@ describe('ThirdPartySystemService', () => {
     ResponseDataPaths: [{ Path: 'result.id' }, { Path: 'result.missing' }],
   };
   const settings = [{ token: 'own' }, { externalAuthorizations: { Service_Tried: 'Basic c2VjcmV0' } }];
+  const select = vi.fn(async () => settings as readonly object[]);
   let trial: TaskTrial;
 
   beforeEach(() => {
     trial = new TaskTrial(
       provideHttpClient(withInterceptors([authHeaderInterceptor])),
       provideHttpClientTesting(),
-      { provide: DatabaseService, useValue: { select: async () => settings } },
+      { provide: DatabaseService, useValue: { select } },
     ).hold('Task', { Nr: 17, Name: 'Smith "&" Sons' });
   });
 
@@ -53,6 +54,13 @@ describe('ThirdPartySystemService', () => {
     const Body = "{{@if(date(Task.Name) == '2024-05-01')}}{}{{/if}}";
     await trial.reach({ ...order, Body }).run(ThirdPartySystemService);
     expect(trial.output).toMatchObject({ Status: -1, StatusText: expect.stringContaining('could not cast') });
+    TestBed.inject(HttpTestingController).expectNone(url);
+  });
+
+  it('lets the workflow go on when the phone refuses its database', async () => {
+    select.mockRejectedValueOnce(new Error('the connection is closing'));
+    await trial.reach(order).run(ThirdPartySystemService);
+    expect(trial.output).toMatchObject({ Status: -1, StatusText: 'the connection is closing' });
     TestBed.inject(HttpTestingController).expectNone(url);
   });
 

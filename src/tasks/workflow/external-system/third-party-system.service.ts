@@ -38,12 +38,13 @@ export class ThirdPartySystemService extends ServiceTaskBase {
   }
 
   private async ask(call: ExternalCall, parentGuid: string, elementId: string): Promise<ExternalAnswer> {
-    const headers = await this.headersOf(call, elementId);
+    let headers: Headers;
     let body: string | undefined;
     try {
+      headers = await this.headersOf(call, elementId);
       body = this.hasBody(call) ? this.renderBody(call, parentGuid) : undefined;
     } catch (error) {
-      // Half a body is worse than none: the call counts as failed.
+      // Half a body is worse than none, and so is a call whose credential can't be read: it counts as failed.
       return { statusText: String((error as Error).message) };
     }
     return Capacitor.isNativePlatform()
