@@ -18,6 +18,7 @@ import {
   selectCurrentOverlayActivity,
   selectCurrentOverlayProcess,
 } from '../../state/oxel/overlay.selectors';
+import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { processOf, workflowOf } from '../operators/workflow.fixture';
 import { PushNotificationService } from '../push/push-notification.service';
@@ -377,6 +378,29 @@ describe('events on the way', () => {
     }
     online.mockRestore();
     expect(seen).toEqual(['User_Hint', 'User_A', 'User_Menu', 'User_Hint', 'User_A']);
+  });
+
+  it('leave the page its time when a condition ends each day as soon as it begins', async () => {
+    const isOver: ConditionNode = {
+      _type: 'TRUTHY_CHECK',
+      v: { _type: 'PROPERTY_VALUE', e: 'Module', p: 'Name' },
+    };
+    const process = processOf(
+      'Process_Day',
+      { impl: 'root-process' },
+      'Start > User_A > End\nTimer_Over@User_A > End_2',
+    );
+    const event = { eventDefinitions: [{ $type: BpmnElementType.ConditionalEvent, condition: isOver }] };
+    open().run(workflowOf(withElements(process, { Timer_Over: event })));
+    const days = new Set<string | undefined>();
+    engine.store.select(selectOxelState).subscribe(({ currentProcess }) => {
+      days.add(currentProcess);
+      if (days.size === 200) engine.store.dispatch(new CreateOrReplace('Module', [{ Nr: 1, Name: '' }]));
+    });
+    engine.store.dispatch(new CreateOrReplace('Module', [{ Nr: 1, Name: 'over' }]));
+    await pass(minute / 2);
+    expect(days.size).toBeLessThan(100);
+    expect(engine.at).toBe('User_A');
   });
 
   it('are left out when nobody can tell their time', async () => {

@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { catchError, defer, EMPTY, map, type Observable } from 'rxjs';
+import { catchError, defer, EMPTY, map, mergeMap, type Observable } from 'rxjs';
 import { activeWhile } from '../../core/utility/functions/streams';
 import { isPlainObject } from '../../core/utility/values/type-tests';
 import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
+import { Brake } from '../service-tasks/slow-down-circles';
 import { EventSourceService } from './event-source.service';
 import { findWaitingEvents, type WaitingEvent } from './waiting-events';
 import { whileListed } from './while-listed';
@@ -16,6 +17,9 @@ interface Firing {
   readonly message: TaskOutput | null;
 }
 
+/** More than happen in a row in any sound workflow. */
+const mostEvents = 50;
+
 /** Listens for the events that the workflow waits for, and leads it on when one of them happens. */
 @Injectable({ providedIn: 'root' })
 export class BpmnEventStreamInitializer {
@@ -24,6 +28,8 @@ export class BpmnEventStreamInitializer {
   private readonly loginSubject = inject(LoginSubject);
   private readonly logFile = inject(FileLogService);
 
+  private readonly brake = new Brake(mostEvents);
+
   /** A logout forgets all events; the next login begins anew with those that count then. */
   init(): void {
     this.store
@@ -31,6 +37,12 @@ export class BpmnEventStreamInitializer {
       .pipe(
         map(findWaitingEvents),
         whileListed((event) => this.listenTo(event)),
+        mergeMap((firing) =>
+          this.brake
+            .count()
+            .turn()
+            .pipe(map(() => firing)),
+        ),
         activeWhile(this.loginSubject),
       )
       .subscribe((firing) => this.fire(firing));

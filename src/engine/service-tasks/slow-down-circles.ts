@@ -1,31 +1,47 @@
-import { map, type MonoTypeOperatorFunction, of, switchMap, timer } from 'rxjs';
+import { map, type MonoTypeOperatorFunction, type Observable, of, switchMap, timer } from 'rxjs';
 import type { CurrentActivity } from '../../state/oxel/activity.selectors';
 import { shortestDay } from '../operators/leaving/finish-process';
 
 /** More operations than any sound workflow has between two screens. */
-const mostInARow = 500;
+const mostOperations = 500;
 /** Milliseconds: who waits that long for an answer leaves the page its time. */
 const longPause = 1000;
 
 /**
- * Operations may lead back to each other without a screen between them, say until there is a tour. They would leave the
- * page no time for anything else, so in the end each has to wait as long as a day without work lasts.
+ * Operations may lead back to each other without a screen between them, say until there is a tour, and events as well.
+ * They would leave the page no time for anything else, so in the end each has to wait as long as a day without work
+ * lasts.
  */
-export function slowDownCircles(): MonoTypeOperatorFunction<CurrentActivity | null> {
-  let latest = '';
-  let begun = 0;
-  let inARow = 0;
-  return switchMap((task) => {
-    if (task && task.guid !== latest) {
-      inARow = Date.now() - begun < longPause ? inARow + 1 : 1;
-      latest = task.guid;
-    }
-    const turn = task && inARow > mostInARow ? timer(shortestDay) : of(0);
+export class Brake {
+  private begun = 0;
+  private inARow = 0;
+
+  /** @param mostInARow more of them than any sound workflow has without a pause */
+  constructor(private readonly mostInARow: number) {}
+
+  count(): this {
+    this.inARow = Date.now() - this.begun < longPause ? this.inARow + 1 : 1;
+    return this;
+  }
+
+  /** Emits once when the one that was counted last may begin. */
+  turn(): Observable<void> {
+    const turn = this.inARow > this.mostInARow ? timer(shortestDay) : of(0);
     return turn.pipe(
       map(() => {
-        begun = Date.now();
-        return task;
+        this.begun = Date.now();
       }),
     );
+  }
+}
+
+export function slowDownCircles(): MonoTypeOperatorFunction<CurrentActivity | null> {
+  const brake = new Brake(mostOperations);
+  let latest = '';
+  return switchMap((task) => {
+    if (!task) return of(null);
+    if (task.guid !== latest) brake.count();
+    latest = task.guid;
+    return brake.turn().pipe(map(() => task));
   });
 }
