@@ -84,8 +84,8 @@ export interface ElementTemplate<Config extends ElementConfig = AnyElementConfig
 
 /** A rectangle in cells of the grid; without a place it goes where there is room. */
 export interface TemplateLayout {
-  readonly x?: number;
-  readonly y?: number;
+  readonly x?: number | null;
+  readonly y?: number | null;
   readonly width: number;
   readonly height: number;
 }

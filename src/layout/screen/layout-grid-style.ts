@@ -1,3 +1,4 @@
+import { isDefined } from '../../core/utility/values/type-tests';
 import type { LayoutGrid, TemplateLayout } from '../model/layout-template';
 
 const usualColumns = 4;
@@ -14,6 +15,6 @@ export function getLayoutGridStyle(grid: LayoutGrid | undefined): string {
 export function getLayoutGridItemStyle(layout: TemplateLayout | undefined): string {
   if (!layout) return 'auto / 1 / auto / -1';
   const { x, y, width, height } = layout;
-  const start = (cell: number | undefined) => (cell === undefined ? 'auto' : cell + 1);
+  const start = (cell: number | null | undefined) => (isDefined(cell) ? cell + 1 : 'auto');
   return `${start(y)} / ${start(x)} / span ${height} / span ${width}`;
 }
