@@ -25,8 +25,13 @@ export class JointWrites {
     return this.joint.stored;
   }
 
-  private begin(): Joint {
-    const changes: Change[] = [];
+  /** A change that may fail and must take no other along. What comes behind it in the same go is stored behind it. */
+  writeAlone(change: Change): Promise<void> {
+    this.joint = null;
+    return this.begin([change]).stored;
+  }
+
+  private begin(changes: Change[] = []): Joint {
     // Over before the call gets to the worker.
     queueMicrotask(() => (this.joint = null));
     return { changes, stored: this.worker.call(({ database }) => database.changeMany(changes)) };

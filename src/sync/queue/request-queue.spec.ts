@@ -387,6 +387,18 @@ describe('a restart', () => {
   });
 });
 
+it('stores what is entered after a photo that finds no room on the device', async () => {
+  server.decideFate = () => 'offline';
+  phone.disk.room = 20_000;
+  void phone.send('AddAttachment', {}, { body: 'x'.repeat(30_000) });
+  await pass(seconds(5));
+  void reportState(5);
+  await pass(seconds(5));
+  phone.kill();
+  await startApplication();
+  expect(phone.queue.toArray().map(({ ws }) => ws)).toEqual(['MobileSetCallState']);
+});
+
 describe('material', () => {
   const order = () => phone.send('MobileMaterialOrder', { MaterialOrder: { '-1': { NR: -1 } } });
   const outcomes = () => phone.answers.map(({ response }) => response.httpStatus);

@@ -4,7 +4,7 @@ import { noop } from '../../core/utility/functions/functions';
 import { DatabaseWorkerClient } from '../../storage/database-worker-client';
 import { JointWrites } from '../../storage/joint-writes';
 import { FileLogService } from '../../storage/log/file-log.service';
-import type { WriteRow } from '../../storage/storage-records';
+import type { ContextWrites, WriteRow } from '../../storage/storage-records';
 import { requestsLog } from './machine/requests-log';
 import type { QueueEntry } from './request-queue-item';
 
@@ -36,22 +36,33 @@ export class RequestTable {
 
   /**
    * Brings the table in line with the queue; done when it is, after all changes asked for before. A new request is
-   * stored together with the records that it tells of, and goes together with what its answer changes in them.
+   * stored together with the records that it tells of, and goes together with what its answer changes in them. One that
+   * failed is tried again by itself: a photo without room on the device would keep out all that is entered after it.
    */
   async save(entries: readonly QueueEntry[]): Promise<void> {
     const held = new Set(entries.map(({ item }) => item.guid));
     const changed = entries.filter((entry) => this.stored.get(entry.item.guid) !== entry);
     const gone = [...this.stored.keys()].filter((guid) => !held.has(guid));
-    this.underWay = Promise.all([this.underWay, this.write(changed), this.remove(gone)]);
+    const failed = changed.filter(({ item }) => this.stored.get(item.guid) === null);
+    const others = changed.filter((entry) => !failed.includes(entry));
+    this.underWay = Promise.all([
+      this.underWay,
+      this.write(others, (change) => this.jointWrites.write(change)),
+      this.remove(gone),
+      ...failed.map((entry) => this.write([entry], (change) => this.jointWrites.writeAlone(change))),
+    ]);
     await this.underWay;
   }
 
-  private async write(entries: readonly QueueEntry[]): Promise<void> {
+  private async write(
+    entries: readonly QueueEntry[],
+    store: (change: ContextWrites) => Promise<void>,
+  ): Promise<void> {
     if (!entries.length) return;
     for (const entry of entries) this.stored.set(entry.item.guid, entry);
     const writes = [{ entityName: table, updated: entries.map(toRow) }];
     await this.attempt(
-      this.jointWrites.write({ writes, context }),
+      store({ writes, context }),
       entries.map(({ item }) => item.guid),
     );
   }

@@ -12,6 +12,8 @@ export class MemoryDisk {
   );
 
   private readonly failures = new Map<string, number>();
+  /** Characters that one transaction can still write. */
+  room = Infinity;
 
   /** `access` stands between the application and the disk: it takes time, and a dead one comes to nothing. */
   open(access: <T>(act: () => T) => Promise<T>): void {
@@ -30,7 +32,10 @@ export class MemoryDisk {
       getIds: (table: string) => access(() => [...tables.get(table)!.keys()]),
       decodeItems: async (rows: readonly StoredRow[]) => rows.map((row) => decode(row as { data: unknown })),
       commit: (changes: readonly TableChange[]) =>
-        access(() => changes.forEach((change) => this.apply(change))),
+        access(() => {
+          if (JSON.stringify(changes).length > this.room) throw new Error('quota exceeded');
+          for (const change of changes) this.apply(change);
+        }),
     };
     vi.spyOn(LocalDatabase, 'open').mockResolvedValue(database as unknown as LocalDatabase);
   }
