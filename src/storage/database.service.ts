@@ -139,10 +139,12 @@ export class DatabaseService {
   /**
    * Brings everything that is stored into the entity store, and is done when it is there. A start goes on also
    * without: a database that cannot be read ends in the log.
+   *
+   * @param callsOfCustomers the server isn't asked whether they are the technician's own
    */
-  async appStart(): Promise<void> {
+  async appStart(callsOfCustomers: readonly EntityId[] = []): Promise<void> {
     const work = this.receiveChanges(SyncContext.Default, ({ handlers }, receive) =>
-      handlers.appStart(receive),
+      handlers.appStart(receive, callsOfCustomers),
     ).then(() => true);
     this.started.next((await this.logFailure(work, 'loading the stored records failed')) ?? false);
   }

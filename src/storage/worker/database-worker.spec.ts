@@ -249,6 +249,14 @@ describe('at the start', () => {
     expect(worker.messages).toEqual(['1 unreadable rows left out of table Task']);
   });
 
+  it('does not take a call that is open for a customer for one of the day', async () => {
+    await worker.database.upsert('Task', [row({ Nr: 1 })], Default);
+    await worker.database.upsert('Task', [row({ Nr: 1 }), row({ Nr: 9 })], CustomerBase);
+    await restart();
+    expect((await worker.appStart(['1', '9']))['Task'].items).toEqual([{ Nr: 1 }, { Nr: 9 }]);
+    expect((await itemOf('Task')).local).toEqual([1]);
+  });
+
   it('opens a database that the web view refuses for a moment', async () => {
     await worker.database.upsert('Task', [row({ Nr: 1 })], Default);
     vi.spyOn(LocalDatabase, 'open').mockRejectedValueOnce(new Error('locked by another process'));

@@ -18,8 +18,12 @@ const definitionTable = 'customObjectDefinitions';
 export class SyncHandlers {
   constructor(private readonly storage: EntityStorage) {}
 
-  /** Hands everything that the technician's own data hold to the application, portion by portion. */
-  async appStart(receive: ChangeReceiver): Promise<void> {
+  /**
+   * Hands everything that the technician's own data hold to the application, portion by portion.
+   *
+   * @param callsOfCustomers stored since something was changed in them; they need not be among the own calls
+   */
+  async appStart(receive: ChangeReceiver, callsOfCustomers: readonly EntityId[] = []): Promise<void> {
     const definitions = (await this.storage.select(definitionTable)) as unknown as EntityTypeDescription[];
     const portions = new ChangePortions(receive);
     const held = this.storage.cache.getItems(SyncContext.Default);
@@ -28,7 +32,8 @@ export class SyncHandlers {
     for await (const [item, decoded] of allAtOnce(held, decode)) {
       const type = definitions.find(({ name }) => name === item.name);
       portions.add(item.name, { items: [], deletedKeys: [], ...(type && { type }) });
-      for await (const items of this.readHeld(item, decoded)) portions.add(item.name, { items });
+      const ofOthers = item.name === 'Task' ? callsOfCustomers : [];
+      for await (const items of this.readHeld(item, decoded, ofOthers)) portions.add(item.name, { items });
     }
     await portions.finish();
   }
@@ -80,10 +85,14 @@ export class SyncHandlers {
   }
 
   /**
-   * The records of a type. Afterwards exactly these count as held: what cannot be read, or has no row, is sent
-   * by the server again.
+   * The records of a type. Afterwards exactly these count as held, but for those of others: what cannot be read, or has
+   * no row, is sent by the server again.
    */
-  private async *readHeld(item: CacheItem, decoded: DecodedRows): AsyncGenerator<EntityRecord[]> {
+  private async *readHeld(
+    item: CacheItem,
+    decoded: DecodedRows,
+    ofOthers: readonly EntityId[],
+  ): AsyncGenerator<EntityRecord[]> {
     const read: HeldRecord[] = [];
     for await (const readable of decoded) {
       // The records themselves are no longer needed here.
@@ -91,7 +100,7 @@ export class SyncHandlers {
       yield readable.map(({ record }) => record);
     }
     this.storage.cache = this.storage.cache.update(item.name, SyncContext.Default, (current) =>
-      correctHeld(current, item.local, read),
+      correctHeld(current, item.local, read, toKeys(ofOthers, item.idType)),
     );
   }
 
@@ -175,8 +184,13 @@ function readAnswer(answer: unknown): SyncAnswer {
 }
 
 /** Leaves alone what was written or deleted while the records were read. */
-function correctHeld(item: CacheItem, before: readonly EntityId[], read: readonly HeldRecord[]): CacheItem {
-  const known = new Set(before);
+function correctHeld(
+  item: CacheItem,
+  before: readonly EntityId[],
+  read: readonly HeldRecord[],
+  ofOthers: readonly EntityId[],
+): CacheItem {
+  const known = new Set([...before, ...ofOthers]);
   const readable = new Set(read.map(({ id }) => id));
   const lost = before.filter((id) => !readable.has(id));
   return addHeld(

@@ -1,5 +1,6 @@
 import type { EntityChangeSet, LocalChanges } from '../../core/entities/entity-changes';
 import { DataType } from '../../core/entities/data-type';
+import type { EntityId } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
 import { IncomingChanges } from '../incoming-changes';
 import type { CacheRegistration } from '../storage-records';
@@ -9,7 +10,7 @@ import type { ChangeReceiver, FailureRecord, WorkerListener } from './worker-lis
 /** A worker on the thread of the test, and what it has reported. */
 export interface TestWorker extends Pick<DatabaseWorker, 'database'> {
   readonly handlers: Pick<DatabaseWorker['handlers'], 'addEntitiesToCache' | 'clearData'>;
-  appStart(): Promise<EntityChangeSet>;
+  appStart(callsOfCustomers?: readonly EntityId[]): Promise<EntityChangeSet>;
   handleSyncResponse(answer: unknown, context?: SyncContext, sent?: LocalChanges): Promise<EntityChangeSet>;
   readonly failures: { error: FailureRecord; context: string }[];
   readonly messages: string[];
@@ -30,7 +31,7 @@ export async function startWorker(): Promise<TestWorker> {
     handlers,
     failures,
     messages,
-    appStart: () => collect((receive) => handlers.appStart(receive)),
+    appStart: (calls) => collect((receive) => handlers.appStart(receive, calls)),
     handleSyncResponse: (answer, context = SyncContext.Default, sent = {}) =>
       collect((receive) => handlers.handleSyncResponse(answer, { context, queued: [], sent }, receive)),
   };

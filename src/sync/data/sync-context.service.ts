@@ -1,10 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { createSelector, Store } from '@ngxs/store';
 import { distinctUntilChanged, type Observable } from 'rxjs';
+import type { EntityId } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
 import { findElementDefinition } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
-import { findActivity, type Instances, type ProcessInstance } from '../../state/oxel/instances';
+import {
+  findActivity,
+  type Instances,
+  InstanceState,
+  isProcessInstance,
+  type ProcessInstance,
+} from '../../state/oxel/instances';
 import { selectInstances, selectProcessChain, selectRootElements } from '../../state/oxel/oxel.selectors';
 import { walkUp } from '../../state/oxel/process-chain';
 
@@ -27,6 +34,15 @@ export class SyncContextService {
     const instances = this.store.selectSnapshot(selectInstances);
     const rootElements = this.store.selectSnapshot(selectRootElements);
     return getSyncContextFromProcesses(walkUp(instances, guid), instances, rootElements);
+  }
+
+  /** The calls that are open for a customer, at hand or not: they may be none of the day's. */
+  getCallsOfCustomers(): EntityId[] {
+    return Object.values(this.store.selectSnapshot(selectInstances))
+      .filter(isProcessInstance)
+      .filter(({ impl, state }) => impl === 'call-process' && state === InstanceState.ACTIVE)
+      .filter((process) => this.getContextOf(process) === SyncContext.CustomerBase)
+      .flatMap(({ entityId }) => entityId ?? []);
   }
 }
 

@@ -169,6 +169,7 @@ export class Phone {
       provide(SyncContextService, {
         activeSyncContext$: context.pipe(takeWhile(() => run === this.run)),
         getActiveSyncContext: () => context.value,
+        getCallsOfCustomers: () => [],
       }),
       provide(SoapRequestService, {
         post: async ({ ws }: SoapTarget, body: string, { requestId = 0, onProgress }: SoapRequestOptions) => {
