@@ -41,8 +41,9 @@ test('a new call for a customer is worked on like any other, over a restart', as
   await press(page, 'Save');
   await expect(button(page, 'Set off')).toBeVisible();
   await phone.kill();
-  page = await phone.start('online');
+  page = await phone.start('offline');
   await expect(page.getByText('Pump 3 is loud, too')).toBeVisible();
+  await phone.setOffline(false);
   expect(records.find('Task', 4711)).toMatchObject({ CustomerNr: 2, TaskType: 2, PlanDuration: 60 });
 
   await press(page, 'Set off', 'Arrived', 'Next');

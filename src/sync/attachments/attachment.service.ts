@@ -207,7 +207,7 @@ export class AttachmentService {
     return (await this.request.executeRequest(request)).response ?? null;
   }
 
-  /** The call of a customer is worked on without being one of the day: it isn't stored. */
+  /** The call of a customer is worked on without being one of the day: it need not be stored. */
   private recordsOfProcesses(): string[] {
     const processes = Object.values(this.store.selectSnapshot(selectInstances)).filter(isProcessInstance);
     return processes.flatMap(({ entityId }) => (entityId == null ? [] : [String(entityId)]));

@@ -55,7 +55,13 @@ beforeEach(() => {
       provideStore([AppState, EntitiesState, EngineStateFake]),
       {
         provide: DatabaseService,
-        useValue: { dataChanges, upsertMany, addEntitiesToCache, clearData: noted('clearData') },
+        useValue: {
+          dataChanges,
+          upsertMany,
+          addEntitiesToCache,
+          writeCacheItemIdToLoad: vi.fn(),
+          clearData: noted('clearData'),
+        },
       },
       { provide: RequestQueue, useValue: queue },
       { provide: SyncContextService, useValue: { getActiveSyncContext: () => SyncContext.CallPool } },
@@ -116,6 +122,17 @@ it('clears a device without leaving anything of the queue behind', async () => {
   expect(store.selectSnapshot(selectEntityIds('Task'))).toEqual([]);
   expect(calls).toContain('clearData [["settings"]]');
   expect(calls).not.toContain('resetAuthorization');
+});
+
+it('stores a customer’s call that it has fetched, for a restart without network', async () => {
+  const synchronise = vi.spyOn(queue, 'synchronise').mockImplementation(async () => {
+    dataChanges.next({ Task: { items: [{ Nr: 4711 }] } });
+    return { success: true };
+  });
+  await data.loadCallById(4711);
+  const updated = [{ id: 4711, data: '{"Nr":4711}' }];
+  expect(upsertMany).toHaveBeenCalledWith([{ entityName: 'Task', updated }], SyncContext.CustomerBase);
+  synchronise.mockRestore();
 });
 
 it('registers the types of each context with their ids', async () => {

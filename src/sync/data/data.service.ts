@@ -12,7 +12,7 @@ import { AppSettingsService } from '../../platform/settings/app-settings.service
 import { SetLastMobileDataSync } from '../../state/app/app.actions';
 import { ApplyWorkerChange } from '../../state/entities/entities.actions';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
-import { selectEntitySlice } from '../../state/entities/entities.selectors';
+import { selectEntityById, selectEntitySlice } from '../../state/entities/entities.selectors';
 import { EntityDefinitionsService } from '../../state/entities/entity-definitions.service';
 import { selectRootProcessConfigs } from '../../state/oxel/oxel.selectors';
 import { DatabaseService } from '../../storage/database.service';
@@ -130,14 +130,18 @@ export class DataService {
     return answer;
   }
 
-  /** Fetches a call that is not among those of the day; to be called inside a customer's process. */
+  /**
+   * Fetches a call that is not among those of the day; to be called inside a customer's process. It is stored, so that
+   * the work on it goes on after a restart without network.
+   */
   async loadCallById(id: number): Promise<QVResponse | null> {
-    await this.database.writeCacheItemIdToLoad({
-      id,
-      entityName: 'Task',
-      syncContext: SyncContext.CustomerBase,
-    });
-    return this.requestQueue.synchronise();
+    const syncContext = SyncContext.CustomerBase;
+    await this.database.writeCacheItemIdToLoad({ id, entityName: 'Task', syncContext });
+    const answer = await this.requestQueue.synchronise();
+    const call = this.store.selectSnapshot(selectEntityById('Task', id));
+    const updated = call ? this.toRow('Task', call) : [];
+    if (updated.length) await this.database.upsertMany([{ entityName: 'Task', updated }], syncContext);
+    return answer;
   }
 
   /** True when the report has arrived. What the device holds goes along only with today's log. */

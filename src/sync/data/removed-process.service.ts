@@ -35,7 +35,7 @@ export class RemovedProcessService {
 
   /**
    * For the start: the application may have ended before the technician had read that his call is gone. The calls of
-   * customers and of the pool are never stored, so nothing can be said of them, nor of any when the phone has lost all
+   * customers and of the pool need not be stored, so nothing can be said of them, nor of any when the phone has lost all
    * its records: the server sends them again.
    */
   finishProcessesWithoutRecord(): void {

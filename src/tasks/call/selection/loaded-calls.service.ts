@@ -5,8 +5,8 @@ import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { SyncContextService } from '../../../sync/data/sync-context.service';
 
 /**
- * A call opened for a customer may be none of the day's, and isn't stored before something changes in it: after a
- * restart the server is asked for it once more.
+ * A call opened for a customer may be none of the day's. Where the application ended before it was stored, the server is
+ * asked for it once more.
  */
 @Injectable({ providedIn: 'root' })
 export class LoadedCallsService implements WorkCompanion {
