@@ -49,7 +49,7 @@ export class CallAttachmentsService {
   );
   readonly allUploaded = computed(() => !this.attachmentsUIList().some(isToUpload));
 
-  /** Whatever opens the folder, adds to it or sends all of it: nothing that is on its way into it is left behind. */
+  /** Whatever opens the folder, changes it or sends all of it: nothing that is on its way into it is left behind. */
   readonly inTurn = oneAfterAnother();
 
   initializeTaskFileDirectory(parentGuid: string): Promise<void> {

@@ -144,6 +144,15 @@ it.each<[string, () => unknown]>([
   expect([trial.sent.length, trial.isFinished]).toEqual([1, true]);
 });
 
+it('sends a photo under the name that it has just got, and none that has just been deleted', async () => {
+  await share(file('a.jpeg'), file('b.txt'));
+  void act('handleAttachmentChange', { item: item('a.jpeg'), newName: 'leak' });
+  void act('handleAttachmentDelete', item('b.txt'));
+  await act('finishWithFiles', { outputId: 'next' });
+  const sent = trial.sent.map(({ request }) => /<Name>(.*?)</.exec(serializeRequest(request))?.[1]);
+  expect(sent).toEqual(['leak.jpeg']);
+});
+
 it('leaves what other applications share to the screen that is seen', async () => {
   const stepBefore = document.createElement('div');
   stepBefore.setAttribute('inert', '');

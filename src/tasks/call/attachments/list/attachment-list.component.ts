@@ -137,14 +137,14 @@ export class AttachmentListComponent extends LayoutTaskComponent {
   }
 
   protected handleAttachmentDelete({ fullName }: AttachmentListItem): Promise<void> {
-    return this.withSpinner(async () => {
+    return this.changeFolder(async () => {
       await this.files.deleteFile(this.attachments.activeCallId(), fullName);
       await this.attachments.updateAttachmentsLists();
     });
   }
 
   protected handleAttachmentChange({ item, newName }: AttachmentRenaming): Promise<void> {
-    return this.withSpinner(async () => {
+    return this.changeFolder(async () => {
       const Name = joinFileName(toPlainFileName(newName) ?? '', usualExtension(item));
       const others = this.attachments
         .attachmentsUIList()
@@ -197,6 +197,11 @@ export class AttachmentListComponent extends LayoutTaskComponent {
   /** Screens of earlier steps, and of the last call, are kept behind the present one. */
   private isShown(): boolean {
     return !this.host.closest('[inert], oxel-activity-loader > .ion-page-hidden');
+  }
+
+  /** Whoever goes on at once sends what is there then, under its new name. */
+  private changeFolder(change: () => Promise<void>): Promise<void> {
+    return this.withSpinner(() => this.attachments.inTurn(change));
   }
 
   private withSpinner<Result>(operation: () => Promise<Result>): Promise<Result> {
