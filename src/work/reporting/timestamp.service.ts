@@ -9,6 +9,7 @@ import { getTaskDate } from '../day/calls-and-tours';
 import { isDayAtHand } from '../day/moment-of-tour';
 import { DateTimePickerService } from '../../platform/date-time-picker/date-time-picker.service';
 import { SetLastStateChangeTimestamp } from '../../state/app/app.actions';
+import { selectContextEntityChain } from '../../state/oxel/context-entity-chain';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { SyncContextService } from '../../sync/data/sync-context.service';
 
@@ -39,8 +40,16 @@ export class TimestampService {
   /** A call of the pool has no day yet: it is taken over now. */
   async getTimestamp(call: Task, processGuid: string): Promise<Date> {
     if (this.syncContext.getActiveSyncContext() === SyncContext.CallPool) return new Date();
-    const tour = this.entityData.getActive({ parentGuid: processGuid }, 'TourData');
+    const tour = this.findTour(call, processGuid);
     return this.dateTime.optionalPickDateTime(dayToReport(getTaskDate(call, tour), tour));
+  }
+
+  /** Outside a tour the context knows the technician alone, and his first tour may be that of any day. */
+  private findTour({ TourNr }: Task, parentGuid: string): TourData | null {
+    const records = this.store.selectSnapshot(selectContextEntityChain(parentGuid));
+    return records.some(({ entityName }) => entityName === 'TourData')
+      ? this.entityData.getActive({ parentGuid }, 'TourData')
+      : this.entityData.getById('TourData', TourNr);
   }
 
   dispatchTimestampChange(timestamp: Date): void {

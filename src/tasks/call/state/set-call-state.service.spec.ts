@@ -1,7 +1,10 @@
+import { TestBed } from '@angular/core/testing';
+import { DateTimePickerService } from '../../../platform/date-time-picker/date-time-picker.service';
 import { ActionSheetService } from '../../../platform/dialogs/action-sheet.service';
 import { AlertService, type AlertValues, type Validated } from '../../../platform/dialogs/alert.service';
 import { ToastNotificationService } from '../../../platform/dialogs/toast-notification.service';
 import { SyncContext } from '../../../core/entities/sync-context';
+import { SetActive } from '../../../state/entities/entities.actions';
 import { SyncContextService } from '../../../sync/data/sync-context.service';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { PoolRefusalsService } from './pool-refusals.service';
@@ -53,6 +56,15 @@ describe('SetCallStateService', () => {
     expect({ ...request }).toEqual({ CallNr: 17, State: 5, Timestamp, Sender });
     expect(localChanges).toEqual({ Task: { 17: { Status: 5, TourArrival: Timestamp } } });
     expect(trial.isFinished).toBe(true);
+  });
+
+  it('reports a new call on a day without a tour as of now, not for the day of the last one', async () => {
+    const lastTour = { Nr: 6, EngineerNr: 5, Date: new Date(2024, 2, 1) };
+    trial.hold('Engineer', { Nr: 5, Id: 'R17' }).hold('TourData', lastTour);
+    trial.engine.store.dispatch(new SetActive('Engineer', 5));
+    const pick = vi.spyOn(TestBed.inject(DateTimePickerService), 'pickDateTime').mockResolvedValue(null);
+    await trial.reach({ State: 4 }).run(SetCallStateService);
+    expect(pick).not.toHaveBeenCalled();
   });
 
   it.each([12, 'done', '', null, undefined])('refuses the state %j', async (State) => {
