@@ -1,7 +1,6 @@
-import { findActivities, findCurrentActivity } from '../../state/oxel/current-process';
+import { findCurrentActivity } from '../../state/oxel/current-process';
 import { isAttachedProcess } from '../../state/oxel/attached-process';
 import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
-import { isUserActivity } from '../../state/oxel/definitions/element-kinds';
 import { findRootElement } from '../../state/oxel/definitions/find-definition';
 import type {
   FlowElement,
@@ -21,7 +20,7 @@ import { isParallelProcess } from '../../state/oxel/process-chain';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { getEventDefinitionType, hasEventDefinitions } from '../definitions/events';
 import { getBoundaryEvents, getSuccessors, isStartEventWithOutgoing } from '../definitions/flow-graph';
-import { findPath } from '../paths/find-path';
+import { isBehindEvent } from '../paths/behind-event';
 import type { EventContext } from './event-context';
 
 /** An event outside the engine that the workflow waits for. */
@@ -106,7 +105,8 @@ function stepEvents(
     context: {
       processGuid: process.guid,
       startTimestamp: later(activity.startTimestamp, called?.workTimestamp),
-      hasFired: hasLedHere(event, instances, process, flowElements),
+      // A hint that the phone is offline may lead back to the step that it interrupted.
+      hasFired: event.id === process.latestEvent && isBehindEvent(instances, process, flowElements),
     },
     toAction: () => action,
   });
@@ -117,21 +117,6 @@ function stepEvents(
   return [...eventsAfterGateway(element, flowElements), ...interruptions(flowElements, activity.id)]
     .filter(counts)
     .map((event) => waitFor(event, new ContinueProcess({ guid: process.guid, activityId: event.id })));
-}
-
-/**
- * A hint that the phone is offline may lead back to the step that it interrupted, which would be interrupted at once
- * again. Who has been at another step of the usual way since then comes anew.
- */
-function hasLedHere(
-  event: FlowElement,
-  instances: Instances,
-  { latestEvent, triggerEventId, completedActivityGuids }: ProcessInstance,
-  elements: FlowElements,
-): boolean {
-  if (event.id !== latestEvent) return false;
-  const since = findActivities(instances, completedActivityGuids).filter(isUserActivity);
-  return !since.some(({ id }) => findPath(elements, triggerEventId, id));
 }
 
 /** The first of them to fire decides the way. */

@@ -200,6 +200,29 @@ describe('a process', () => {
     expect([technician.at, technician.process!.currentIndex]).toEqual(['Service_Remind', 0]);
   });
 
+  it('leads back from a reminder to the same screen, where what was typed is remembered', () => {
+    const technician = technicianIn(
+      processOf(
+        'Day',
+        rootProcess,
+        `Start > User_Menu > User_Form > End
+         Timer@User_Form > User_Remind > Gate > User_Form
+         Gate > User_Menu if left
+         Gate > User_Form else
+         Timer_Hint@User_Remind > User_Form`,
+      ),
+    );
+    const { guid } = technician.finish().process!;
+    const fire = (activityId: string) => technician.continue({ guid, activityId });
+    const form = technician.activity!.guid;
+    expect(fire('Timer').finish({}).activity).toMatchObject({ id: 'User_Form', guid: form });
+    fire('Timer');
+    expect(fire('Timer_Hint').activity!.guid).toBe(form);
+    fire('Timer').finish({ left: true }).finish();
+    expect(technician.at).toBe('User_Form');
+    expect(technician.activity!.guid).not.toBe(form);
+  });
+
   it('can be worked on when the tour has gone on behind a side line', () => {
     const technician = technicianIn(
       dayWithCalls,

@@ -1,12 +1,14 @@
 import { findCurrentActivity } from '../../../state/oxel/current-process';
 import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
 import { findRootElement } from '../../../state/oxel/definitions/find-definition';
+import type { FlowElements } from '../../../state/oxel/definitions/workflow-definitions';
 import {
   type ActivityInstance,
   findProcess,
   InstanceState,
   type ProcessInstance,
 } from '../../../state/oxel/instances';
+import { isBehindEvent } from '../../paths/behind-event';
 import { buildActivityPath } from '../../paths/build-activity-path';
 import { patchInstances, putInstances } from '../run/change-instances';
 import type { EngineRun } from '../run/engine-run';
@@ -32,17 +34,31 @@ export function recomputeActivitiesOperator(run: EngineRun, guid: string, behind
  */
 function goOnBehind(run: EngineRun, process: ProcessInstance, elementId: string): EngineRun {
   const definition = findRootElement(run.state.definitions.rootElements, process.id);
-  const [, ...path] = buildActivityPath(definition?.flowElements ?? {}, process.guid, elementId);
+  const elements = definition?.flowElements ?? {};
+  const [, ...path] = buildActivityPath(elements, process.guid, elementId);
   const dropped = [...process.pendingActivityGuids, process.currentActivity ?? ''];
   const cleared = dropSteps(run, process, dropped);
   return patchInstances(putInstances(cleared, ...path), {
     guid: process.guid,
     latestEvent: elementId,
+    interrupted: interruptedScreens(run, process, elements),
     completedActivityGuids: [],
     currentActivity: null,
     currentIndex: 0,
     pendingActivityGuids: path.map((activity) => activity.guid),
   });
+}
+
+/** A hint that goes by itself has interrupted another screen before. */
+function interruptedScreens(
+  { state }: EngineRun,
+  process: ProcessInstance,
+  elements: FlowElements,
+): ProcessInstance['interrupted'] {
+  const before = isBehindEvent(state.instances, process, elements) ? process.interrupted : {};
+  const activity = findCurrentActivity(state.instances, process);
+  const isScreen = activity?.$type === BpmnElementType.UserTask && activity.state === InstanceState.ACTIVE;
+  return isScreen ? { ...before, [activity.id]: activity.guid } : before;
 }
 
 function isChildUnderWay(run: EngineRun, activity: ActivityInstance): boolean {

@@ -8,6 +8,7 @@ import {
 } from '../../../state/oxel/instances';
 import { isCallListOutput } from '../../../state/oxel/task-output';
 import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
+import { startOrTakeUp } from './start-or-take-up';
 
 /** Takes the next step of a process, or ends it when none is left. */
 export function startNextOperator(run: EngineRun, { guid }: StepOf<'start next'>): EngineRun {
@@ -19,7 +20,7 @@ export function startNextOperator(run: EngineRun, { guid }: StepOf<'start next'>
 
   const [next, ...others] = process.pendingActivityGuids;
   if (process.readOnly && !(others.length === 0 && isScreen(instances, next))) return run;
-  return andThen(run, { do: 'start activity', guid: next });
+  return startOrTakeUp(run, process);
 }
 
 /** A read-only process shows its steps and takes none, except a last screen: an operation would run by being looked at. */
