@@ -24,6 +24,7 @@ import {
 /** The milk for the first customer lies before the camera all day. */
 const milk = 'LH-8836-2301';
 const film = filmOfQrCode(milk, 6);
+const upright = { width: 412, height: 915 };
 
 test.use({ launchOptions: cameraShowing(film) });
 test.afterAll(() => rmSync(dirname(film), { recursive: true }));
@@ -51,6 +52,10 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
     await openStop(page, careHome);
     await press(page, 'Scan');
     await expect(toast(page, `${milk}: Unloaded`)).toBeVisible();
+    // The keyboard leaves room for the buttons, too.
+    await page.setViewportSize({ width: 360, height: 340 });
+    await expect(page.locator('#skipPackageButton')).toBeInViewport({ ratio: 1 });
+    await page.setViewportSize(upright);
     // Two packages end like this.
     await unload(page, '2271');
     await unload(page, '6-2271', 'LH-8836-2271');
@@ -71,7 +76,10 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
 
   await test.step('the bill follows what the customer keeps and gives back', async () => {
     await expect(total(page, 'Articles')).toContainText('€146.75');
+    // Held sideways, there is room for an article between the search and the price.
+    await page.setViewportSize({ width: 740, height: 360 });
     await article(page, 'Milk').locator('oxel-amount button').first().click();
+    await page.setViewportSize(upright);
     await choose(page, 'Damaged on the way');
     await expect(total(page, 'Articles')).toContainText('€145.31');
     expect(await showsBehindSteps(page, 'oxel-accordion *')).toBe(false);
