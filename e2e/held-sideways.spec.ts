@@ -1,5 +1,13 @@
 import type { Locator, Page } from '@playwright/test';
-import { callCard, press, leaveSite, nextOfReport, openCall, startWork } from './running-line/working-day';
+import {
+  callCard,
+  field,
+  press,
+  leaveSite,
+  nextOfReport,
+  openCall,
+  startWork,
+} from './running-line/working-day';
 import { openSideLine } from './side-line';
 import { expect, test } from './trial';
 
@@ -39,6 +47,15 @@ test('the last days of a month can be chosen', async ({ page, application, serve
   await page.locator('ion-modal .oxel-field').filter({ hasText: 'Date' }).click();
   // The months before and after lie beside it.
   await expectWhole(page.locator('ion-datetime .calendar-month').nth(1).locator('[data-day="28"]').last());
+});
+
+test('what is typed can be seen above the keyboard', async ({ page, application, server }) => {
+  await startWork(page, application, server);
+  await openCall(page, 'Hallenbad Lindhofen');
+  await press(page, 'Set off', 'Arrived');
+  await field(page, 'Comment').click();
+  await page.setViewportSize({ width: 740, height: 180 });
+  await expectWhole(page.locator('.oxel-field:visible').filter({ has: field(page, 'Comment') }));
 });
 
 test('the customer sees all of the pad that he signs on', async ({ page, application, server }) => {
