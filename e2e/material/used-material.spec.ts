@@ -55,6 +55,11 @@ test('material used on a call comes from the van first, and the server gets it o
   await use(page, 'M-503', '2,3');
   await expect(row(page, 'Cable')).toContainText('Amount: 5 m');
   await expect(row(page, 'M-503')).toContainText('Amount: 2.3 m');
+  // Held sideways, the buttons share a line, or they leave no room for the rows.
+  await page.setViewportSize({ width: 740, height: 360 });
+  const buttons = openStep(page, 'Material').locator('oxel-button');
+  const placeOf = async (name: string) => (await buttons.filter({ hasText: name }).boundingBox())?.y;
+  await expect.poll(async () => (await placeOf('Order')) === (await placeOf('Next'))).toBe(true);
   await leave(page, 'Material');
   await expect.poll(() => bookings(server)).toEqual(['3 from 1', '2 from 0', '1.1 from 1', '1.2 from 0']);
 });

@@ -53,6 +53,13 @@ interface ButtonConfig extends ElementConfig {
     oxel-button {
       flex: 1 1 calc(50% - 12px);
     }
+
+    /* Held sideways, a phone has more width than height. */
+    @media (width >= 35em) and (height <= 30em) {
+      oxel-button {
+        flex-basis: calc(25% - 12px);
+      }
+    }
   `,
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
