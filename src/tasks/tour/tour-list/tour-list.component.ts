@@ -42,6 +42,12 @@ import { finishedTours } from './finished-tours';
       background: var(--look-paper);
     }
 
+    /* Lines as long as a tablet is wide are hard to follow. */
+    oxel-infinite-list {
+      max-width: 720px;
+      margin: 0 auto;
+    }
+
     oxel-user-task-layout {
       height: auto;
     }
