@@ -62,11 +62,13 @@ export function isSameItem(a: CallListItem, b: CallListItem, breaksBySequence: b
   return 'NR' in one && 'NR' in other && one.NR === other.NR;
 }
 
-/** The last word on the order of two items at the same position: pauses stand first, by their start. */
+/** The last word on the order of two items at the same position: pauses stand first, as they begin. */
 export function compareBreaksFirst(a: CallListItem, b: CallListItem): number {
   const [isPauseA, isPauseB] = [isPauseItem(a), isPauseItem(b)];
   if (isPauseA !== isPauseB) return isPauseA ? -1 : 1;
-  return isPauseA ? startOfPause(a) - startOfPause(b) : 0;
+  if (!isPauseA) return 0;
+  // Breaks without a window of their own have no such start.
+  return startOfPause(a) - startOfPause(b) || Number(timeOfItem(a)) - Number(timeOfItem(b));
 }
 
 export function isDone({ status }: CallListItem): boolean {
