@@ -85,6 +85,10 @@ async function enterAbsence(page: Page, reason: string): Promise<void> {
   const question = page.getByRole('alertdialog');
   const [cancel, ok] = ['Cancel', 'OK'].map((name) => question.getByRole('button', { name }));
   await question.getByRole('textbox').fill(reason);
+  // The keyboard takes half of the height.
+  await page.setViewportSize({ width: 740, height: 180 });
+  await expectWhole(question.getByRole('textbox'));
+  await page.setViewportSize({ width: 740, height: 360 });
   expect((await cancel.boundingBox())!.x).toBeLessThan((await ok.boundingBox())!.x);
   await ok.click();
   await expect(page.getByTestId('oxel-floating-message')).toContainText('Absence since');
