@@ -354,7 +354,10 @@ describe('events on the way', () => {
     expect(engine.at).toBe(chosen);
   });
 
-  it('let the technician back to his step while the condition still holds that interrupted it', async () => {
+  it.each([
+    ['a hint comes once', 'User_Hint', ['User_Hint', 'User_A', 'User_Menu', 'User_Hint', 'User_A']],
+    ['operations go on', 'Service_Next', Array(5).fill('Service_Next')],
+  ])('interrupt a step while a condition holds: %s', async (_, behind, expected) => {
     const isOffline: ConditionNode = {
       _type: 'FALSY_CHECK',
       v: { _type: 'PROPERTY_VALUE', e: 'Device', p: 'Online' },
@@ -365,7 +368,7 @@ describe('events on the way', () => {
       `Start > User_Menu > Gate > User_A > User_Menu
        Gate > End if over
        Gate > User_A else
-       Timer_Offline@User_A > User_Hint > User_A`,
+       Timer_Offline@User_A > ${behind} > User_A`,
     );
     const event = { eventDefinitions: [{ $type: BpmnElementType.ConditionalEvent, condition: isOffline }] };
     open().run(workflowOf(withElements(process, { Timer_Offline: event })));
@@ -377,7 +380,7 @@ describe('events on the way', () => {
       seen.push(engine.at);
     }
     online.mockRestore();
-    expect(seen).toEqual(['User_Hint', 'User_A', 'User_Menu', 'User_Hint', 'User_A']);
+    expect(seen).toEqual(expected);
   });
 
   it('leave the page its time when a condition ends each day as soon as it begins', async () => {

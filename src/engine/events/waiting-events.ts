@@ -1,6 +1,7 @@
-import { findCurrentActivity } from '../../state/oxel/current-process';
+import { findActivities, findCurrentActivity } from '../../state/oxel/current-process';
 import { isAttachedProcess } from '../../state/oxel/attached-process';
 import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
+import { isUserActivity } from '../../state/oxel/definitions/element-kinds';
 import { findRootElement } from '../../state/oxel/definitions/find-definition';
 import type {
   FlowElement,
@@ -20,6 +21,7 @@ import { isParallelProcess } from '../../state/oxel/process-chain';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { getEventDefinitionType, hasEventDefinitions } from '../definitions/events';
 import { getBoundaryEvents, getSuccessors, isStartEventWithOutgoing } from '../definitions/flow-graph';
+import { isWaitingStep } from '../definitions/waiting-step';
 import { isBehindEvent } from '../paths/behind-event';
 import type { EventContext } from './event-context';
 
@@ -105,8 +107,7 @@ function stepEvents(
     context: {
       processGuid: process.guid,
       startTimestamp: later(activity.startTimestamp, called?.workTimestamp),
-      // A hint that the phone is offline may lead back to the step that it interrupted.
-      hasFired: event.id === process.latestEvent && isBehindEvent(instances, process, flowElements),
+      hasFired: event.id === process.latestEvent && isHintOver(event, instances, process, flowElements),
     },
     toAction: () => action,
   });
@@ -117,6 +118,21 @@ function stepEvents(
   return [...eventsAfterGateway(element, flowElements), ...interruptions(flowElements, activity.id)]
     .filter(counts)
     .map((event) => waitFor(event, new ContinueProcess({ guid: process.guid, activityId: event.id })));
+}
+
+/**
+ * A hint that the phone is offline may lead back to the step that it interrupted, and would come again at once. Where
+ * nobody was told anything, the operations behind the event may have more of the same to do.
+ */
+function isHintOver(
+  event: FlowElement,
+  instances: Instances,
+  process: ProcessInstance,
+  elements: FlowElements,
+): boolean {
+  const since = findActivities(instances, process.completedActivityGuids);
+  const wasTold = since.some((step) => isUserActivity(step) || isWaitingStep(step));
+  return wasTold && event.attachedToRef !== undefined && isBehindEvent(instances, process, elements);
 }
 
 /** The first of them to fire decides the way. */
