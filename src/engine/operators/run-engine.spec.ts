@@ -345,6 +345,24 @@ describe('a loop', () => {
     expect(technician.finish().at).toBe('User_After');
   });
 
+  it('goes on in its round behind a reminder that interrupted it', () => {
+    const technician = technicianIn(
+      processOf(
+        'Day',
+        rootProcess,
+        'Start > User_List > Call:Sub_Round > User_After > End\nTimer@Call > User_Remind > Call',
+      ),
+      processOf('Sub_Round', loopOf('3'), 'Start > User_A > User_B > End'),
+    );
+    technician.finish().finish().finish().finish();
+    const { guid } = technician.activity!;
+    technician.continue({ guid: technician.state.currentProcess!, activityId: 'Timer' });
+    expect(technician.at).toBe('User_Remind');
+    expect(technician.finish().activity).toMatchObject({ id: 'User_B', guid });
+    expect(technician.finish().process!.loopCounter).toBe(2);
+    expect(technician.finish().finish().at).toBe('User_After');
+  });
+
   it('without a round is passed over', () => {
     const [day, round] = withLoop;
     const technician = technicianIn(day, { ...round, ...loopOf('0') });

@@ -48,7 +48,7 @@ export interface ProcessInstance {
   readonly firedStartEvents?: readonly string[];
   /** The event that has interrupted one of its steps last, or ended the waiting for others. */
   readonly latestEvent?: string;
-  /** The screens that it and the events since then have interrupted, by their elements. */
+  /** The screens and called processes that it and the events since then have interrupted, by their elements. */
   readonly interrupted?: Readonly<Record<string, string>>;
   /** The loops under way among the children, by the id of the looping definition. */
   readonly multiInstanceExecutions: Readonly<Record<string, MultiInstanceExecution>>;

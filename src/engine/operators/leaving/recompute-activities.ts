@@ -1,5 +1,6 @@
 import { findCurrentActivity } from '../../../state/oxel/current-process';
 import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
+import { isUserActivity } from '../../../state/oxel/definitions/element-kinds';
 import { findRootElement } from '../../../state/oxel/definitions/find-definition';
 import type { FlowElements } from '../../../state/oxel/definitions/workflow-definitions';
 import {
@@ -8,9 +9,10 @@ import {
   InstanceState,
   type ProcessInstance,
 } from '../../../state/oxel/instances';
+import { findCancelEvent } from '../../definitions/cancel-event';
 import { isBehindEvent } from '../../paths/behind-event';
 import { buildActivityPath } from '../../paths/build-activity-path';
-import { patchInstances, putInstances } from '../run/change-instances';
+import { deleteInstances, patchInstances, putInstances } from '../run/change-instances';
 import type { EngineRun } from '../run/engine-run';
 import { dropSteps } from './drop-steps';
 
@@ -37,11 +39,10 @@ function goOnBehind(run: EngineRun, process: ProcessInstance, elementId: string)
   const elements = definition?.flowElements ?? {};
   const [, ...path] = buildActivityPath(elements, process.guid, elementId);
   const dropped = [...process.pendingActivityGuids, process.currentActivity ?? ''];
-  const cleared = dropSteps(run, process, dropped);
-  return patchInstances(putInstances(cleared, ...path), {
+  return patchInstances(putInstances(deleteInstances(run, ...dropped), ...path), {
     guid: process.guid,
     latestEvent: elementId,
-    interrupted: interruptedScreens(run, process, elements),
+    interrupted: interruptedSteps(run, process, elements, elementId),
     completedActivityGuids: [],
     currentActivity: null,
     currentIndex: 0,
@@ -49,16 +50,18 @@ function goOnBehind(run: EngineRun, process: ProcessInstance, elementId: string)
   });
 }
 
-/** A hint that goes by itself has interrupted another screen before. */
-function interruptedScreens(
+/** A hint that goes by itself has interrupted another step before. What the user cancels is over. */
+function interruptedSteps(
   { state }: EngineRun,
   process: ProcessInstance,
   elements: FlowElements,
+  eventId: string,
 ): ProcessInstance['interrupted'] {
   const before = isBehindEvent(state.instances, process, elements) ? process.interrupted : {};
   const activity = findCurrentActivity(state.instances, process);
-  const isScreen = activity?.$type === BpmnElementType.UserTask && activity.state === InstanceState.ACTIVE;
-  return isScreen ? { ...before, [activity.id]: activity.guid } : before;
+  if (!activity || !isUserActivity(activity) || activity.state !== InstanceState.ACTIVE) return before;
+  if (findCancelEvent(elements, activity.id)?.id === eventId) return before;
+  return { ...before, [activity.id]: activity.calledInstance ?? activity.guid };
 }
 
 function isChildUnderWay(run: EngineRun, activity: ActivityInstance): boolean {

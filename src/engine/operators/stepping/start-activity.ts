@@ -7,18 +7,21 @@ import {
   type ActivityInstance,
   findActivity,
   findParentInstance,
+  findProcess,
   InstanceState,
   type ProcessInstance,
 } from '../../../state/oxel/instances';
-import type { StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
+import type { ContinueProcessContext, StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
 import { isParallelProcess } from '../../../state/oxel/process-chain';
 import { isCallListOutput } from '../../../state/oxel/task-output';
 import { findCancelEvent } from '../../definitions/cancel-event';
 import { getEventDefinitionType } from '../../definitions/events';
 import { isWaitingStep } from '../../definitions/waiting-step';
+import { forgetLoops } from '../leaving/drop-steps';
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, type EngineStep, type StepOf, andThen } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
+import { findInterrupted } from './find-interrupted';
 
 /** Makes a step the current one and gives it its meaning; what only waits is left to the world outside. */
 export function startActivityOperator(run: EngineRun, { guid }: StepOf<'start activity'>): EngineRun {
@@ -30,8 +33,12 @@ export function startActivityOperator(run: EngineRun, { guid }: StepOf<'start ac
   const definition = findRootElement(run.state.definitions.rootElements, process.id);
   const started = makeCurrent(run, activity, process);
   switch (activity.$type) {
-    case BpmnElementType.CallActivity:
-      return andThen(started, { do: 'start process', ctx: calledProcess(activity, process, definition) });
+    case BpmnElementType.CallActivity: {
+      const interrupted = findInterruptedCall(run, activity, process);
+      if (interrupted) return andThen(started, { do: 'continue process', ctx: interrupted });
+      const ctx = calledProcess(activity, process, definition);
+      return andThen(forgetLoops(started, process, [guid]), { do: 'start process', ctx });
+    }
     case BpmnElementType.ExclusiveGateway:
       return andThen(started, { do: 'choose branch', guid });
     case BpmnElementType.EventBasedGateway:
@@ -64,6 +71,18 @@ function makeCurrent(run: EngineRun, activity: ActivityInstance, process: Proces
 function beginOf({ $type, state, startTimestamp }: ActivityInstance): Date | undefined {
   const isUnderWay = $type === BpmnElementType.ServiceTask && state === InstanceState.ACTIVE;
   return isUnderWay ? startTimestamp : undefined;
+}
+
+/** What was called goes on in the round and at the step where the event came, unless another record was chosen since. */
+function findInterruptedCall(
+  run: EngineRun,
+  { id }: ActivityInstance,
+  process: ProcessInstance,
+): ContinueProcessContext | null {
+  const called = findProcess(run.state.instances, findInterrupted(run, process, id));
+  const chosen = process.lastTaskOutput?.activeId || called?.entityId;
+  if (called?.state !== InstanceState.ACTIVE || chosen !== called.entityId) return null;
+  return { guid: called.guid, readOnly: called.readOnly };
 }
 
 function calledProcess(
