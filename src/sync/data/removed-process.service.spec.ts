@@ -64,17 +64,35 @@ it('asks before it ends the process of a call that was taken away', () => {
   expect(finished).toHaveBeenCalledWith(new FinishProcess('g', true));
 });
 
-it('asks also when a break has closed the call meanwhile', () => {
+describe('of the call at hand', () => {
   const root = {
     guid: 'r',
     currentActivity: 'a',
     parallelProcessesMap: {},
     pendingActivityGuids: [],
   };
-  const around = { r: root, a: { guid: 'a', parentGuid: 'r', calledInstance: 'g' } };
-  const closed = { parentGuid: 'r', readOnly: true, workTimestamp: new Date() };
-  open(closed, around as unknown as Instances).finishProcessesOf({ Task: { deletedKeys: [17] } });
-  expect(show).toHaveBeenCalledOnce();
+  const around = { r: root, a: { guid: 'a', parentGuid: 'r', calledInstance: 'g' } } as unknown as Instances;
+
+  it('asks also when a break has closed it meanwhile', () => {
+    const closed = { parentGuid: 'r', readOnly: true, workTimestamp: new Date() };
+    open(closed, around).finishProcessesOf({ Task: { deletedKeys: [17] } });
+    expect(show).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    ['closes what was opened in it', 'a', 1],
+    ['leaves alone what was opened elsewhere', null, 0],
+  ])('%s', (_what, currentActivity, closed) => {
+    const dismiss = vi.fn();
+    const catalogue = document.body.appendChild(document.createElement('ion-modal'));
+    Object.assign(catalogue, { dismiss });
+    const beside = { ...around, r: { ...root, currentActivity } } as unknown as Instances;
+    open({ parentGuid: 'r' }, beside).finishProcessesOf({ Task: { deletedKeys: [17] } });
+    expect(dismiss).not.toHaveBeenCalled();
+    show.mock.lastCall![1].buttons[0].handler();
+    expect(dismiss).toHaveBeenCalledTimes(closed);
+    catalogue.remove();
+  });
 });
 
 it('ends a completed one at once', () => {

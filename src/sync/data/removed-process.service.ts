@@ -3,6 +3,7 @@ import { Store } from '@ngxs/store';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import { SyncContext } from '../../core/entities/sync-context';
 import { AlertService } from '../../platform/dialogs/alert.service';
+import { closeDialogs } from '../../platform/overlays/close-dialogs';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { selectEntityById } from '../../state/entities/entities.selectors';
 import { isAttachedProcess } from '../../state/oxel/attached-process';
@@ -11,7 +12,7 @@ import { mainEntityByImpl } from '../../state/oxel/definitions/main-entity';
 import { InstanceState, isProcessInstance, type ProcessInstance } from '../../state/oxel/instances';
 import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
 import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
-import { selectOxelState } from '../../state/oxel/oxel.selectors';
+import { selectActiveInstanceGuids, selectOxelState } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../authentication/login-subject';
 import { SyncContextService } from './sync-context.service';
 
@@ -63,6 +64,8 @@ export class RemovedProcessService {
   /** Nobody loses the screen he works on without a word. */
   private finish(processes: readonly ProcessInstance[], message: string): void {
     const finishAll = () => {
+      const atHand = this.store.selectSnapshot(selectActiveInstanceGuids);
+      if (processes.some(({ guid }) => atHand.has(guid))) closeDialogs();
       for (const { guid } of processes) this.store.dispatch(new FinishProcess(guid, true));
     };
     if (!processes.some(({ state }) => state === InstanceState.ACTIVE)) return finishAll();

@@ -3,6 +3,7 @@ import { Actions, ofActionDispatched, Store } from '@ngxs/store';
 import { type Observable, tap } from 'rxjs';
 import { SyncContext } from '../../../core/entities/sync-context';
 import { AlertService } from '../../../platform/dialogs/alert.service';
+import { closeDialogs } from '../../../platform/overlays/close-dialogs';
 import { CancelProcess } from '../../../state/oxel/oxel-engine.actions';
 import { selectActiveInstanceGuids } from '../../../state/oxel/oxel.selectors';
 import { TaskRequestError } from '../../../state/oxel/request-error.actions';
@@ -54,6 +55,8 @@ export class CallErrorHandler {
   /** Of two messages about a call the first has left it already: the second must not leave the tour as well. */
   private cancel(processGuid: string): void {
     const isInCall = this.store.selectSnapshot(selectActiveInstanceGuids).has(processGuid);
-    if (isInCall) this.store.dispatch(new CancelProcess());
+    if (!isInCall) return;
+    closeDialogs();
+    this.store.dispatch(new CancelProcess());
   }
 }

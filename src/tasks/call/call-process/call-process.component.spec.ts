@@ -172,6 +172,17 @@ describe('when the server refuses the state of a call', () => {
     expect([dialogs.length, engine.at]).toEqual([2, 'User_List']);
   });
 
+  it('closes what was opened in the call together with it', () => {
+    const catalogue = document.body.appendChild(document.createElement('ion-modal'));
+    const dismiss = vi.fn();
+    Object.assign(catalogue, { dismiss });
+    refuse(17, Code.WorkerHasAbsence);
+    expect(dismiss).not.toHaveBeenCalled();
+    dialogs[0].pressOk();
+    expect(dismiss).toHaveBeenCalledOnce();
+    catalogue.remove();
+  });
+
   it('is silent when the call has been left', () => {
     refuse(17, Code.WorkerHasAbsence);
     dialogs[0].pressOk();
