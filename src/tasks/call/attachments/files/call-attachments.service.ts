@@ -85,15 +85,23 @@ export class CallAttachmentsService {
     this.attachmentsServerList.set(rows.map(createServerAttachmentItem));
   }
 
+  /** Also what was added meanwhile on another screen of the call. */
   uploadAllFiles(): Promise<void> {
     return this.inTurn(async () => {
+      await this.updateAttachmentsLists();
       const isSent = await this.sendAttachmentData(...this.attachmentsUIList().filter(isToUpload));
       if (isSent) void this.toasts.showToast('attachment_list_upload_completed_all');
     });
   }
 
+  /** Nothing when an earlier tap has sent it. */
+  async uploadFile(name: string): Promise<void> {
+    const waiting = this.attachmentsUIList().filter(isToUpload);
+    await this.sendAttachmentData(...waiting.filter(({ fullName }) => fullName === name));
+  }
+
   /** Done when all of them wait in the queue; false when there is nothing to send or no call to send it for. */
-  async sendAttachmentData(...items: AttachmentListItem[]): Promise<boolean> {
+  private async sendAttachmentData(...items: AttachmentListItem[]): Promise<boolean> {
     const task = this.getActiveTask();
     if (!task || !items.length) return false;
     // At once: a second tap must not send them twice.

@@ -162,6 +162,16 @@ it('leaves what other applications share to the screen that is seen', async () =
   expect(told).toEqual([{ key: 'attachment_list_add_notifcation', Count: 1 }]);
 });
 
+it('sends along what was added on another screen of the call, and nothing twice', async () => {
+  await share(file('a.txt'));
+  await TestBed.inject(AttachmentService).saveFile(17, 'b.txt', abc);
+  void act('handleAttachmentUpload', item('a.txt'));
+  void act('handleAttachmentUpload', item('a.txt'));
+  await act('finishWithFiles', { outputId: 'next' });
+  const sent = trial.sent.map(({ request }) => /<Name>(.*?)</.exec(serializeRequest(request))?.[1]);
+  expect(sent).toEqual(['a.txt', 'b.txt']);
+});
+
 it('offers a file again that the server has refused', async () => {
   await share(file('a & b.txt'));
   await act('uploadAllFiles');

@@ -114,8 +114,8 @@ export class AttachmentListComponent extends LayoutTaskComponent {
     }
   }
 
-  protected handleAttachmentUpload(item: AttachmentListItem): Promise<unknown> {
-    return this.withSpinner(() => this.attachments.sendAttachmentData(item));
+  protected handleAttachmentUpload({ fullName }: AttachmentListItem): Promise<void> {
+    return this.changeFolder(() => this.attachments.uploadFile(fullName));
   }
 
   protected handleAttachmentDownload(item: AttachmentListItem): Promise<unknown> {
