@@ -172,9 +172,8 @@ describe('without a worker', () => {
   it('the script is asked for again: on a poor line it may come the next time', async () => {
     const start = vi.fn(startWorker).mockImplementationOnce(missing);
     const database = provideEndpoint(start);
-    const read = () => database.select('Task', SyncContext.Default);
-    await expect(read()).rejects.toThrow('could not be loaded');
-    await vi.waitFor(async () => expect(await read()).toEqual([]), { timeout: 10_000 });
+    void database.appStart();
+    expect(await firstValueFrom(database.appStarted)).toBe(true);
     expect(start).toHaveBeenCalledTimes(2);
   });
 });

@@ -10,6 +10,7 @@ import type {
 } from '../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../core/entities/entity-slice';
 import { SyncContext } from '../core/entities/sync-context';
+import { delay } from '../core/utility/functions/functions';
 import { giveWay } from '../core/utility/functions/give-way';
 import { oneAfterAnother } from '../core/utility/functions/one-after-another';
 import { isEmptyObject } from '../core/utility/records/records';
@@ -31,6 +32,9 @@ import type {
   WriteRow,
 } from './storage-records';
 import type { ChangeReceiver } from './worker/worker-listener';
+
+/** Milliseconds. By then a worker whose script was cut off on its way can be started anew. */
+const pauseBeforeLoadingAgain = 1500;
 
 /** The local database as the application sees it. Failed writes are logged and reach no screen. */
 @Injectable({ providedIn: 'root' })
@@ -138,15 +142,18 @@ export class DatabaseService {
 
   /**
    * Brings everything that is stored into the entity store, and is done when it is there. A start goes on also
-   * without: a database that cannot be read ends in the log.
+   * without: a database that cannot be read ends in the log. But not at the first failure: synchronisations would
+   * bring the changed records alone, as if there were no others.
    *
    * @param callsOfCustomers the server isn't asked whether they are the technician's own
    */
   async appStart(callsOfCustomers: readonly EntityId[] = []): Promise<void> {
-    const work = this.receiveChanges(SyncContext.Default, ({ handlers }, receive) =>
-      handlers.appStart(receive, callsOfCustomers),
-    ).then(() => true);
-    this.started.next((await this.logFailure(work, 'loading the stored records failed')) ?? false);
+    let isLoaded = await this.loadStored(callsOfCustomers);
+    if (!isLoaded) {
+      await delay(pauseBeforeLoadingAgain);
+      isLoaded = await this.loadStored(callsOfCustomers);
+    }
+    this.started.next(isLoaded);
   }
 
   /**
@@ -167,6 +174,13 @@ export class DatabaseService {
     });
     for (const { message, timestamp } of logs) this.logFile.writeLogMessage(message, timestamp);
     return entitiesWithDelete;
+  }
+
+  private async loadStored(callsOfCustomers: readonly EntityId[]): Promise<boolean> {
+    const work = this.receiveChanges(SyncContext.Default, ({ handlers }, receive) =>
+      handlers.appStart(receive, callsOfCustomers),
+    ).then(() => true);
+    return (await this.logFailure(work, 'loading the stored records failed')) ?? false;
   }
 
   /**
