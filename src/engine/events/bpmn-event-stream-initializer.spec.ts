@@ -383,6 +383,26 @@ describe('events on the way', () => {
     expect(seen).toEqual(expected);
   });
 
+  it('come again when no way was open behind them', async () => {
+    open();
+    const hasModule = {
+      _type: 'TRUTHY_CHECK',
+      v: { _type: 'PROPERTY_VALUE', e: 'Module', p: 'Name' },
+    } as const;
+    const process = processOf(
+      'Process_Day',
+      { impl: 'root-process' },
+      'Start > Catch_Time > Gate > User_A > End\nGate > End if never',
+    );
+    const details = { Catch_Time: timerOf('PT1M'), Flow_Gate_User_A: { conditionExpression: hasModule } };
+    engine.run(workflowOf(withElements(process, details)));
+    await pass(minute * 1.5);
+    expect(engine.at).toBe('Catch_Time');
+    engine.store.dispatch(new CreateOrReplace('Module', [{ Nr: 1, Name: 'M_PLOQ' }]));
+    await pass(minute);
+    expect(engine.at).toBe('User_A');
+  });
+
   it('leave the page its time when a condition ends each day as soon as it begins', async () => {
     const isOver: ConditionNode = {
       _type: 'TRUTHY_CHECK',

@@ -3,10 +3,14 @@ import { Store } from '@ngxs/store';
 import { catchError, defer, EMPTY, map, mergeMap, type Observable } from 'rxjs';
 import { activeWhile } from '../../core/utility/functions/streams';
 import { isPlainObject } from '../../core/utility/values/type-tests';
+import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
+import type { FlowElement } from '../../state/oxel/definitions/workflow-definitions';
 import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
+import { getEventDefinitionType } from '../definitions/events';
+import { shortestDay } from '../operators/leaving/finish-process';
 import { Brake } from '../service-tasks/slow-down-circles';
 import { EventSourceService } from './event-source.service';
 import { findWaitingEvents, type WaitingEvent } from './waiting-events';
@@ -58,10 +62,26 @@ export class BpmnEventStreamInitializer {
     );
   }
 
-  /** Of events that happen in the same moment, the first may have ended the waiting for the others. */
-  private fire({ key, message }: Firing): void {
+  /**
+   * Of events that happen in the same moment, the first may have ended the waiting for the others. One behind which no
+   * way is open comes again a little later: the server may have sent by then what opens one. A condition may no longer
+   * hold.
+   */
+  private fire(firing: Firing): void {
+    const { key, message } = firing;
     const state = this.store.selectSnapshot(selectOxelState);
     const event = findWaitingEvents(state).find((waiting) => waiting.key === key);
-    if (event) this.store.dispatch(event.toAction(message));
+    if (!event || !this.loginSubject.value) return;
+    this.store.dispatch(event.toAction(message)).subscribe({
+      error: () => {
+        if (!isCondition(event.element)) setTimeout(() => this.fire(firing), shortestDay);
+      },
+    });
   }
+}
+
+function isCondition(element: FlowElement): boolean {
+  return (
+    !!element.conditionExpression || getEventDefinitionType(element) === BpmnElementType.ConditionalEvent
+  );
 }
