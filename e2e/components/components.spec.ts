@@ -255,6 +255,12 @@ test('oxel-floating-message covers no footer and moves nothing for who wants it 
   await bar.getByRole('button').click();
   expect(await gallery.told()).toEqual(['floatingMessageClick "click"']);
   await expect(bar.getByRole('button')).toHaveCSS('transition-duration', /^0s, 0.15s/);
+  const hint = await bar.evaluate((shown) => shown.textContent);
+  const write = (text: string | null) => bar.evaluate((shown, text) => void (shown.textContent = text), text);
+  await write('Tap here when the road is free. '.repeat(4));
+  const isCut = (texts: Element) => texts.scrollWidth > texts.clientWidth;
+  expect(await bar.locator('.texts').evaluate(isCut)).toBe(false);
+  await write(hint);
 
   await bar.evaluate((shown) => {
     const footer = document.createElement('oxel-footer');
