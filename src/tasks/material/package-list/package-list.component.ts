@@ -77,7 +77,7 @@ import { generatePieChart, getPackagesByStatus, isDone } from './package-status'
     }
 
     oxel-user-task-layout {
-      width: min(100%, 720px);
+      width: min(100%, var(--look-page-widest));
       margin-inline: auto;
     }
 

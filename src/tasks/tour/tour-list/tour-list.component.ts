@@ -42,9 +42,8 @@ import { finishedTours } from './finished-tours';
       background: var(--look-paper);
     }
 
-    /* Lines as long as a tablet is wide are hard to follow. */
     oxel-infinite-list {
-      max-width: 720px;
+      max-width: var(--look-page-widest);
       margin: 0 auto;
     }
 

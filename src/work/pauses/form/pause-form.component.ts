@@ -34,7 +34,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
     .fields {
       display: grid;
       gap: 12px;
-      max-width: 720px;
+      max-width: var(--look-page-widest);
       margin: 0 auto;
       padding: var(--size-L) var(--look-page-side);
     }
