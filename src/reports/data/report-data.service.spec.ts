@@ -99,6 +99,15 @@ it('sends a report together with the signatures that are there', async () => {
   expect(Object.keys(trial.sent[0].localChanges!['ReportData'])).toHaveLength(4);
 });
 
+it('shows and stores a report in which the server has left out the members of an empty group', () => {
+  const pages = [{ title: '', items: [{ type: 'group', title: 'Later' }, ...form.pages[0].items] }];
+  const report = convert(ofCall, {
+    TemplatePellForm: JSON.stringify({ title: '', pages }),
+  }) as ConvertedReport;
+  service.updateReportData({ Name: 'x' }, ofCall, context, report);
+  expect(service.savedValues(ofCall, context, report)).toMatchObject({ Name: 'x' });
+});
+
 it('sends nothing without a form', async () => {
   const report = convert(ofCall) as ConvertedReport;
   service.updateReportData({ Name: 'x' }, ofCall, context, report);

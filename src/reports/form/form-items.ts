@@ -1,5 +1,5 @@
 import { isPlainObject } from '../../core/utility/values/type-tests';
-import type { ListInput, PellForm, PellFormItem } from './pell-form';
+import type { GroupItem, ListInput, PellForm, PellFormItem } from './pell-form';
 
 export interface PlacedItem {
   readonly item: PellFormItem;
@@ -11,7 +11,7 @@ export interface PlacedItem {
 export function itemsIn(form: PellForm): readonly PlacedItem[] {
   return form.pages.flatMap(({ items }, at) =>
     items
-      .flatMap((item) => (item.type === 'group' ? item.items : item))
+      .flatMap((item) => (item.type === 'group' ? membersOf(item) : item))
       .map((item) => ({ item, page: at + 1 })),
   );
 }
@@ -20,5 +20,10 @@ export function itemsIn(form: PellForm): readonly PlacedItem[] {
 export function entryItemsOf({ itemTemplate }: ListInput, { templates }: PellForm): readonly PellFormItem[] {
   const template = typeof itemTemplate === 'string' ? templates?.[itemTemplate] : itemTemplate;
   if (!isPlainObject(template)) return [];
-  return template.type === 'group' ? template.items : [template as PellFormItem];
+  return template.type === 'group' ? membersOf(template as GroupItem) : [template as PellFormItem];
+}
+
+/** A server may leave an empty list out. */
+export function membersOf({ items }: GroupItem): readonly PellFormItem[] {
+  return items ?? [];
 }

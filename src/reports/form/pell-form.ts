@@ -154,7 +154,7 @@ export interface ImageItem {
 export interface GroupItem {
   readonly type: 'group';
   readonly title?: string;
-  readonly items: readonly PellFormItem[];
+  readonly items?: readonly PellFormItem[] | null;
   readonly hidden?: Dynamic<boolean>;
   readonly readonly?: Dynamic<boolean>;
 }

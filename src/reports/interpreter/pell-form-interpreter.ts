@@ -3,7 +3,7 @@ import { createUuid } from '../../core/utility/values/uuid';
 import type { ExpressionEvaluator } from '../../expressions/expression-evaluator';
 import type { ElementTemplate, LayoutFieldset } from '../../layout/model/layout-template';
 import type { PellFormParser } from '../expressions/pell-form-parser';
-import { entryItemsOf } from '../form/form-items';
+import { entryItemsOf, membersOf } from '../form/form-items';
 import type {
   CheckboxInput,
   DateInput,
@@ -73,20 +73,20 @@ export class PellFormInterpreter {
     return items.flatMap((item) => this.createElement(item) ?? []);
   }
 
-  private createGroupFieldSet({ title, items }: GroupItem): LayoutFieldset {
+  private createGroupFieldSet(group: GroupItem): LayoutFieldset {
     return {
       id: '',
       outputId: '',
       type: 'details',
       config: {
         condensed: true,
-        caption: title,
+        caption: group.title,
         expandable: true,
         initialExpand: true,
         prefixed: false,
         ignoreLayoutGrid: true,
       },
-      elements: this.createFieldsetElements(items),
+      elements: this.createFieldsetElements(membersOf(group)),
     };
   }
 
