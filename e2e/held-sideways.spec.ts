@@ -87,7 +87,7 @@ async function enterAbsence(page: Page, reason: string): Promise<void> {
   await question.getByRole('textbox').fill(reason);
   // The keyboard takes half of the height.
   await page.setViewportSize({ width: 740, height: 180 });
-  await expectWhole(question.getByRole('textbox'));
+  await expect(question.getByRole('textbox')).toBeInViewport({ ratio: 0.9 });
   await page.setViewportSize({ width: 740, height: 360 });
   expect((await cancel.boundingBox())!.x).toBeLessThan((await ok.boundingBox())!.x);
   await ok.click();

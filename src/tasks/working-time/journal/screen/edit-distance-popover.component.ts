@@ -12,6 +12,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { DistanceFormatter } from '../../../../platform/format/distance-formatter';
 import { DistanceUnitService } from '../../../../platform/format/distance-unit.service';
 import { PopoverController } from '../../../../platform/overlays/popover-controller';
+import { DecimalSignDirective } from '../../../../widgets/forms/decimal-sign.directive';
 
 /** What the popover closes with, unless the technician thought better of it. */
 export interface EditedDistance {
@@ -23,7 +24,7 @@ export interface EditedDistance {
 /** Asks how far the technician has really driven. */
 @Component({
   selector: 'oxel-worker-journal-edit-distance-popover',
-  imports: [IonInput, TranslocoPipe],
+  imports: [DecimalSignDirective, IonInput, TranslocoPipe],
   template: `
     <h2>{{ 'worker_journal_edit_summary_distance' | transloco }}</h2>
     <div class="calculated">
@@ -35,6 +36,7 @@ export interface EditedDistance {
       <div class="oxel-field">
         <oxel-label-ion position="stacked" aria-hidden="true">{{ label }}</oxel-label-ion>
         <ion-input
+          oxelDecimalSign
           type="number"
           inputmode="decimal"
           min="0"

@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { LocalizationService } from '../../../platform/localisation/localization.service';
+import { LocalizationService } from '../../platform/localisation/localization.service';
 
 /**
  * The browser's field for numbers knows the decimal sign of the phone's language alone and drops any other without a word:
