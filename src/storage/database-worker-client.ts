@@ -12,7 +12,7 @@ export const DatabaseEndpoint = new InjectionToken<() => Endpoint>('DatabaseEndp
 });
 
 /** Milliseconds for which a script that could not be loaded counts as missing. */
-const pauseBeforeLoadingAgain = 1000;
+export const pauseBeforeLoadingAgain = 1000;
 
 /** The worker's two objects as they are called from here. */
 export type RemoteDatabase = { readonly [name in keyof DatabaseWorker]: Remote<DatabaseWorker[name]> };

@@ -17,7 +17,7 @@ import { isEmptyObject } from '../core/utility/records/records';
 import { convertAhead } from '../state/entities/convert-items';
 import { EntitiesStateToken, type EntitiesStateModel, sliceOf } from '../state/entities/entities-state.model';
 import type { CacheItem } from './cache/cache-item';
-import { DatabaseWorkerClient, type RemoteDatabase } from './database-worker-client';
+import { DatabaseWorkerClient, pauseBeforeLoadingAgain, type RemoteDatabase } from './database-worker-client';
 import { IncomingChanges } from './incoming-changes';
 import { JointWrites } from './joint-writes';
 import { FileLogService } from './log/file-log.service';
@@ -32,9 +32,6 @@ import type {
   WriteRow,
 } from './storage-records';
 import type { ChangeReceiver } from './worker/worker-listener';
-
-/** Milliseconds. By then a worker whose script was cut off on its way can be started anew. */
-const pauseBeforeLoadingAgain = 1500;
 
 /** The local database as the application sees it. Failed writes are logged and reach no screen. */
 @Injectable({ providedIn: 'root' })
@@ -150,7 +147,8 @@ export class DatabaseService {
   async appStart(callsOfCustomers: readonly EntityId[] = []): Promise<void> {
     let isLoaded = await this.loadStored(callsOfCustomers);
     if (!isLoaded) {
-      await delay(pauseBeforeLoadingAgain);
+      // By then a worker whose script was cut off on its way can be started anew.
+      await delay(1.5 * pauseBeforeLoadingAgain);
       isLoaded = await this.loadStored(callsOfCustomers);
     }
     this.started.next(isLoaded);

@@ -17,7 +17,7 @@ export function nextFreeNegativeId(
 export function nextFreeNegativeIds(
   count: number,
   records: Readonly<Record<string, unknown>>,
-  taken: readonly number[],
+  taken: readonly number[] = [],
 ): number[] {
   const takenIds = new Set(taken);
   const free: number[] = [];

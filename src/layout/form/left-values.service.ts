@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { parseJsonWithDates } from '../../core/utility/records/json';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { findActivity, InstanceState } from '../../state/oxel/instances';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
@@ -30,7 +31,7 @@ export class LeftValuesService {
   private readonly loginSubject = inject(LoginSubject);
   private readonly entityData = inject(EntityDataService);
   private readonly typedValues = inject(TypedValuesService);
-  private readonly gatherings = new Map<string, () => string>();
+  private readonly gatherings = new Map<string, () => unknown>();
   private left?: LeftValues;
 
   /** To be awaited before the first screen asks. */
@@ -44,7 +45,7 @@ export class LeftValuesService {
       const step = this.stepOf(contextOfPlace(place));
       return step ? [[step, values] as const] : [];
     });
-    const others = [...this.gatherings].map(([name, gather]) => [name, gather()]);
+    const others = [...this.gatherings].map(([name, gather]) => [name, JSON.stringify(gather())]);
     return {
       owner: this.owner,
       bySteps: Object.fromEntries(steps),
@@ -52,8 +53,8 @@ export class LeftValuesService {
     };
   }
 
-  /** For work that is begun in no form: a logout asks for its text. */
-  gatherAlso(name: string, gather: () => string): void {
+  /** For work that is begun in no form: a logout asks for it. */
+  gatherAlso(name: string, gather: () => unknown): void {
     this.gatherings.set(name, gather);
   }
 
@@ -61,13 +62,13 @@ export class LeftValuesService {
    * What was gathered under the name. From then on whoever asks looks after it again. The application also starts
    * without a login, and still knows then who was logged in last.
    */
-  takeBack(name: string): string | null {
+  takeBack<Work>(name: string): Work | null {
     if (!this.loginSubject.value) return null;
     const text = this.left?.owner === this.owner && this.left.others?.[name];
     if (!text) return null;
     const { [name]: _taken, ...others } = this.left!.others!;
     void this.leave({ ...this.left!, others });
-    return text;
+    return parseJsonWithDates<Work>(text);
   }
 
   /** Nothing for a device that shall be empty. */

@@ -1,4 +1,5 @@
 import { Directive, inject } from '@angular/core';
+import { formatNumber } from '../../core/format/locale-texts';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 
 /**
@@ -21,5 +22,5 @@ export class DecimalSignDirective {
 }
 
 function decimalSignOf(locale: string): string {
-  return new Intl.NumberFormat(locale).format(1.5).charAt(1);
+  return formatNumber(1.5, locale).charAt(1);
 }

@@ -4,7 +4,6 @@ import { merge, pairwise, type Subscription, tap } from 'rxjs';
 import type { EntityRecord } from '../../../core/entities/entity-slice';
 import type { PurchasePackage } from '../../../core/entities/entity-types';
 import type { EnumPackageHandlingState } from '../../../core/entities/enums/material/enum-package-handling-state';
-import { parseJson } from '../../../core/utility/records/json';
 import { LeftValuesService } from '../../../layout/form/left-values.service';
 import { ApplyWorkerChange } from '../../../state/entities/entities.actions';
 import { selectEntitiesMap } from '../../../state/entities/entities.selectors';
@@ -36,12 +35,12 @@ export class PackageMarksService implements WorkCompanion {
   private following?: Subscription;
 
   constructor() {
-    this.leftValues.gatherAlso(settingName, () => JSON.stringify(this.gather()));
+    this.leftValues.gatherAlso(settingName, () => this.gather());
   }
 
   init(): void {
     this.forget();
-    const left = parseJson<Packages>(this.leftValues.takeBack(settingName)) ?? {};
+    const left = this.leftValues.takeBack<Packages>(settingName) ?? {};
     this.putBack(Object.values(left), left);
     this.following = merge(
       this.store.select(selectEntitiesMap('PurchasePackage')).pipe(

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { parseJson } from '../../../core/utility/records/json';
 import { LeftValuesService } from '../../../layout/form/left-values.service';
 import { TakeUpCalls } from '../../../state/call-process/call-process.actions';
 import type { CallProcessStateModel } from '../../../state/call-process/call-process-state.model';
@@ -23,13 +22,11 @@ export class BegunDeliveriesService implements WorkCompanion {
   private readonly leftValues = inject(LeftValuesService);
 
   constructor() {
-    this.leftValues.gatherAlso(settingName, () =>
-      JSON.stringify(this.store.selectSnapshot(selectCallProcesses)),
-    );
+    this.leftValues.gatherAlso(settingName, () => this.store.selectSnapshot(selectCallProcesses));
   }
 
   init(): void {
-    const left = parseJson<Calls>(this.leftValues.takeBack(settingName)) ?? {};
+    const left = this.leftValues.takeBack<Calls>(settingName) ?? {};
     const ofToday = Object.entries(left).filter(([callNr]) => this.entityData.getById('Task', callNr));
     if (ofToday.length) this.store.dispatch(new TakeUpCalls(Object.fromEntries(ofToday)));
   }

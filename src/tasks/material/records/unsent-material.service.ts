@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import type { MaterialOrder, MaterialPosting } from '../../../core/entities/entity-types';
-import { parseJsonWithDates } from '../../../core/utility/records/json';
 import { LeftValuesService } from '../../../layout/form/left-values.service';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
@@ -28,7 +27,7 @@ export class UnsentMaterialService implements WorkCompanion {
 
   /** As far as the call that it was used on, or the order that it came for, is still his. */
   init(): void {
-    const left = parseJsonWithDates<LeftMaterial>(this.leftValues.takeBack(settingName));
+    const left = this.leftValues.takeBack<LeftMaterial>(settingName);
     if (!left) return;
     const isKnown = (entityName: 'Task' | 'MaterialOrder', nr = 0) =>
       nr === 0 || this.entityData.getById(entityName, nr) !== null;
@@ -41,10 +40,9 @@ export class UnsentMaterialService implements WorkCompanion {
 
   forget(): void {}
 
-  private gather(): string {
+  private gather(): LeftMaterial {
     const unsent = <Name extends 'MaterialOrder' | 'MaterialPosting'>(entityName: Name) =>
       Object.values(this.entityData.getEntitiesMap(entityName)).filter(({ NR }) => NR < 0);
-    const left = { orders: unsent('MaterialOrder'), postings: unsent('MaterialPosting') };
-    return JSON.stringify(left satisfies LeftMaterial);
+    return { orders: unsent('MaterialOrder'), postings: unsent('MaterialPosting') };
   }
 }

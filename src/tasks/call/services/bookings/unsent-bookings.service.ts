@@ -4,7 +4,6 @@ import type { Subscription } from 'rxjs';
 import type { LocalChanges } from '../../../../core/entities/entity-changes';
 import type { SCService2Call } from '../../../../core/entities/entity-types';
 import { readDate } from '../../../../core/dates/server-dates';
-import { parseJsonWithDates } from '../../../../core/utility/records/json';
 import { isString } from '../../../../core/utility/values/type-tests';
 import { LeftValuesService } from '../../../../layout/form/left-values.service';
 import { ApplyWorkerChange } from '../../../../state/entities/entities.actions';
@@ -107,14 +106,14 @@ export class UnsentBookingsService implements WorkCompanion {
   }
 
   /** A logout empties the device, also in the middle of a call. */
-  private gather(): string {
+  private gather(): LeftBookings {
     const made = Object.values(this.entityData.getEntitiesMap('SCService2Call')).filter(({ NR }) => NR < 0);
-    return JSON.stringify({ made, changes: [...this.unsent()] } satisfies LeftBookings);
+    return { made, changes: [...this.unsent()] };
   }
 
   /** After the next login of the same technician, as far as the call is still his. */
   private takeBack(): void {
-    const left = parseJsonWithDates<LeftBookings>(this.leftValues.takeBack(settingName));
+    const left = this.leftValues.takeBack<LeftBookings>(settingName);
     if (!left) return;
     const made = left.made.filter(({ TaskNr }) => this.entityData.getById('Task', TaskNr));
     if (made.length) this.entityData.upsert('SCService2Call', made);

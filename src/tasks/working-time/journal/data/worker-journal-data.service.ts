@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { addDays, startOfDay } from 'date-fns';
 import type { MobileWorkerJournalEntry } from '../../../../core/entities/entity-types';
-import { nextFreeNegativeId } from '../../../../core/entities/next-free-negative-id';
+import { nextFreeNegativeIds } from '../../../../core/entities/next-free-negative-id';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../../platform/dialogs/loading-spinner.service';
 import {
@@ -118,9 +118,7 @@ export class WorkerJournalDataService {
   }
 
   private numberTemporarily(entries: readonly MobileWorkerJournalEntry[]): MobileWorkerJournalEntry[] {
-    const stored = this.entityData.getEntitiesMap(entityName);
-    const numbers: number[] = [];
-    for (const _ of entries) numbers.push(nextFreeNegativeId(stored, numbers));
+    const numbers = nextFreeNegativeIds(entries.length, this.entityData.getEntitiesMap(entityName));
     return entries.map((entry, at) => ({ ...entry, Nr: numbers[at] }));
   }
 
