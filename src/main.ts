@@ -1,5 +1,6 @@
 import type { ApplicationRef } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
+import { Capacitor } from '@capacitor/core';
 import { defineCustomElements } from '@oxel/components/loader';
 import { buildEnvironment } from './core/environment/build-environment';
 import { giveWay } from './core/utility/functions/give-way';
@@ -30,11 +31,13 @@ becomeOnlyWindow()
 /**
  * Fetches the whole application, so that the next start needs no network. What the technician needs next comes first:
  * a browser loads only a few files at a time, and his fields would stay empty meanwhile. A version that can't start
- * looks for a better one at once.
+ * looks for a better one at once. An installed application has its files on the phone already: a second copy would hold
+ * up the first login, and show the old version after an update.
  */
 async function keepOnDevice(application: ApplicationRef | void): Promise<void> {
   await application?.injector.get(Workplace).opened;
-  if (buildEnvironment.production) await navigator.serviceWorker?.register('sw.js');
+  if (buildEnvironment.production && !Capacitor.isNativePlatform())
+    await navigator.serviceWorker?.register('sw.js');
 }
 
 /** Nothing of the application stands yet, its log included: the console is all there is. */
