@@ -117,6 +117,8 @@ test('a reset says what is lost, and leaves the waiting requests in the log', as
   await page.getByTestId('settingsResetDatabase').click();
   await page.getByRole('button', { name: 'Yes', exact: true }).click();
 
+  await page.getByTestId('loginButton').waitFor();
+  await page.reload();
   await enterPassword(page, 'demo');
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
   await openMaintenance(page);

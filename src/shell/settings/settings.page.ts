@@ -173,6 +173,7 @@ export class SettingsPage {
   /** What still waits for the server is lost with the rest: the log is where it can be found again. */
   private async doResetDatabase(): Promise<void> {
     this.logFile.writeLogMessage(JSON.stringify(this.injector.get(RequestService).getRequests()));
+    await this.logFile.flush();
     await this.injector.get(DoLogoutService).doLogout();
   }
 

@@ -49,9 +49,11 @@ it('writes lines in their order, those of the first moments too', async () => {
   logFile.writeLogMessage('second');
   nativeLines.next({ message: 'from the device', timestamp: now.getTime() - 1000 });
   await vi.advanceTimersByTimeAsync(1500);
-  expect(await logFile.readLogFileForDay(now)).toBe(
+  expect(files.get('2024-05-10.txt')).toBe(
     `\n${time}: first\n${time}: second\n${new Date(now.getTime() - 1000).toISOString()}: from the device`,
   );
+  logFile.writeLogMessage('last');
+  expect(await logFile.readLogFileForDay(now)).toMatch(/: last$/);
   expect(await logFile.readLogFileForDay(new Date(2024, 0, 1))).toBe('');
 });
 

@@ -26,9 +26,9 @@ export class FileLogService {
   private buffer: string[] = [];
 
   constructor() {
-    void this.prepare().then(() => {
-      this.flush();
-      setInterval(() => this.flush(), flushInterval);
+    void this.inTurn(() => this.prepare()).then(() => {
+      void this.flush();
+      setInterval(() => void this.flush(), flushInterval);
     });
     this.followVisibility(inject(DOCUMENT));
     inject(NativeLogSource, { optional: true })
@@ -58,8 +58,19 @@ export class FileLogService {
   }
 
   /** The empty text for a day without a file. */
-  readLogFileForDay(day: Date): Promise<string> {
+  async readLogFileForDay(day: Date): Promise<string> {
+    await this.flush();
     return this.folder.read(getLogFileName(day)).catch(() => '');
+  }
+
+  /** Done when all lines so far are in the file: nothing else keeps them when the application is closed. */
+  flush(): Promise<void> {
+    const lines = this.buffer;
+    this.buffer = [];
+    const fileName = getLogFileName(new Date());
+    return this.inTurn(async () => {
+      if (lines.length) await this.folder.append(fileName, `\n${lines.join('\n')}`);
+    }).catch(reportToConsole);
   }
 
   private async prepare(): Promise<void> {
@@ -72,14 +83,6 @@ export class FileLogService {
 
   private readFileNames(): Promise<string[]> {
     return this.folder.list().catch(() => []);
-  }
-
-  private flush(): void {
-    if (!this.buffer.length) return;
-    const text = `\n${this.buffer.join('\n')}`;
-    this.buffer = [];
-    const fileName = getLogFileName(new Date());
-    this.inTurn(() => this.folder.append(fileName, text)).catch(reportToConsole);
   }
 
   private followVisibility(document: Document): void {
