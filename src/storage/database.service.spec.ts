@@ -167,6 +167,8 @@ describe('without a worker', () => {
       `upsert operation on table Task failed | ${reason}`,
     ]);
     await expect(database.select('Task', SyncContext.Default)).rejects.toThrow(reason);
+    // A problem report is sent also without them.
+    expect(await database.selectAll()).toEqual({});
   });
 
   it('the script is asked for again: on a poor line it may come the next time', async () => {

@@ -68,9 +68,13 @@ export class DatabaseService {
     return this.worker.call(({ database }) => database.select(table, context)) as Promise<T[]>;
   }
 
-  /** All records by their table. They include the login: whoever hands them on leaves out "settings". */
-  selectAll(): Promise<Record<string, EntityRecord[]>> {
-    return this.worker.call(({ database }) => database.selectAll());
+  /**
+   * All records by their table, or none when they can't be read. They include the login: whoever hands them on leaves
+   * out "settings".
+   */
+  async selectAll(): Promise<Record<string, EntityRecord[]>> {
+    const work = this.worker.call(({ database }) => database.selectAll());
+    return (await this.logFailure(work, 'reading all records failed')) ?? {};
   }
 
   async upsert(
