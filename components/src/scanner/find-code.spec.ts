@@ -13,6 +13,7 @@ it.each([
   ['azteccode', 'https://server.example', 'https://server.example'],
   ['rationalizedCodabar', 'A40156B', 'A40156B'],
   ['code39', 'WP-7 0148', 'WP-7 0148'],
+  ['code39', 'WP/A7', 'WP/A7'],
   ['code93', 'WP-7 0148', 'WP-7 0148'],
   ['code128', 'WP-7 0148 22B', 'WP-7 0148 22B'],
   ['datamatrix', 'GLRD 22', 'GLRD 22'],

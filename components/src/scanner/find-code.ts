@@ -4,7 +4,7 @@ const options: ReaderOptions = {
   formats: [
     'Aztec',
     'Codabar',
-    'Code39',
+    'Code39Std',
     'Code93',
     'Code128',
     'DataMatrix',
