@@ -1,5 +1,7 @@
 const back = /back|rear|environment/i;
 
+export const cameraFailure = 'Unable to initialize Camera';
+
 /** Fine enough for the thin bars of a long code held at arm's length. */
 const resolution = { width: { ideal: 1280 }, height: { ideal: 720 } };
 
@@ -26,6 +28,6 @@ async function open(camera: MediaTrackConstraints): Promise<MediaStream> {
     return await navigator.mediaDevices.getUserMedia({ video: { ...resolution, ...camera }, audio: false });
   } catch (cause) {
     const isMissing = ['DevicesNotFoundError', 'NotFoundError'].includes((cause as DOMException).name);
-    throw new Error(isMissing ? 'No Camera found' : 'Unable to initialize Camera', { cause });
+    throw new Error(isMissing ? 'No Camera found' : cameraFailure, { cause });
   }
 }

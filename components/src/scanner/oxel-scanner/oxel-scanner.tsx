@@ -1,6 +1,6 @@
 import { Component, Element, Event, type EventEmitter, Method, Prop, State, h } from '@stencil/core';
 import type { ReadResult } from 'zxing-wasm/reader';
-import { closeCamera, openCamera } from '../open-camera';
+import { cameraFailure, closeCamera, openCamera } from '../open-camera';
 
 /** Milliseconds between two looks at the camera's picture. */
 const pause = 500;
@@ -45,8 +45,7 @@ export class OxelScanner {
   @Method()
   async toggleTorch(): Promise<void> {
     this.flashLightMode = !this.flashLightMode;
-    const torch = { torch: this.flashLightMode } as MediaTrackConstraintSet;
-    await this.stream?.getVideoTracks()[0].applyConstraints({ advanced: [torch] });
+    await this.shine();
   }
 
   private async start() {
@@ -55,10 +54,19 @@ export class OxelScanner {
       if (!this.host.isConnected) return closeCamera(stream);
       this.stream = stream;
       this.video!.srcObject = stream;
+      // A call or another application may take the camera away: the picture would stay black without a word.
+      stream.getVideoTracks()[0].onended = () => this.fail(new Error(cameraFailure));
+      // In the dark, the light is asked for before the camera is there.
+      if (this.flashLightMode) void this.shine().catch(report);
       await this.look();
     } catch (error) {
       this.fail(error);
     }
+  }
+
+  private async shine() {
+    const torch = { torch: this.flashLightMode } as MediaTrackConstraintSet;
+    await this.stream?.getVideoTracks()[0].applyConstraints({ advanced: [torch] });
   }
 
   private stop() {
@@ -89,8 +97,7 @@ export class OxelScanner {
   private fail(error: unknown) {
     this.stop();
     this.cameraErrorString = error instanceof Error ? error.message : String(error);
-    // eslint-disable-next-line no-console
-    console.error(error);
+    report(error);
   }
 
   render() {
@@ -113,4 +120,9 @@ export class OxelScanner {
       </div>
     );
   }
+}
+
+function report(error: unknown) {
+  // eslint-disable-next-line no-console
+  console.error(error);
 }
