@@ -1,7 +1,7 @@
 import { expect, test } from './gallery';
 
 test('oxel-map keeps a pin for each place and none of those before', async ({ gallery }) => {
-  const map = await gallery.show('Day', 'oxel-map');
+  const map = await gallery.show('Day', 'oxel-map', { center: '' });
   const pins = map.locator('.pin');
   await expect(pins).toHaveCount(3);
   for (const locations of [
@@ -10,6 +10,7 @@ test('oxel-map keeps a pin for each place and none of those before', async ({ ga
       [52.2, 11.1],
     ],
     [[5210000, 1103000]],
+    [],
   ]) {
     await map.evaluate((shown, locations) => void Object.assign(shown, { locations }), locations);
     await expect(pins).toHaveCount(locations.length);

@@ -74,6 +74,11 @@ export class MapView {
     });
   }
 
+  /** The map stays where it was. */
+  showNone(): void {
+    this.putPins([]);
+  }
+
   measure(): void {
     this.map.invalidateSize({ animate: false });
   }

@@ -53,6 +53,7 @@ export class OxelMap {
     } else if (this.center) {
       this.view.showCentre(readLocation(this.center), readZoom(this.zoom));
     } else {
+      this.view.showNone();
       // eslint-disable-next-line no-console
       console.info('oxel-map: no valid coordinates found');
     }
