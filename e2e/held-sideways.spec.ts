@@ -9,6 +9,7 @@ import {
   startWork,
 } from './running-line/working-day';
 import { openSideLine } from './side-line';
+import { logIn } from './technician';
 import { expect, test } from './trial';
 
 test.use({ viewport: { width: 740, height: 360 } });
@@ -76,6 +77,25 @@ test('the customer sees all of the pad that he signs on', async ({ page, applica
     expect((await pad.boundingBox())!.y).toBeGreaterThanOrEqual(top.y + top.height);
   }).toPass();
   await expectWhole(pad);
+});
+
+test('a pad that comes while the keyboard is open is large enough to sign on', async ({
+  page,
+  application,
+  server,
+}) => {
+  await logIn(page, application, server);
+  await openSideLine(page, 'Elements');
+  const secondVisit = page.locator('#followUp');
+  const pad = page.locator('oxel-signature-pad.hydrated');
+  await secondVisit.click();
+  await expect(pad).toHaveCount(0);
+  await page.setViewportSize({ width: 740, height: 205 });
+  await secondVisit.click();
+  // In device pixels, and for good.
+  const size = () =>
+    pad.evaluate((pad) => (pad as HTMLElement & { getDimensions(): Promise<object> }).getDimensions());
+  expect(await size()).toEqual({ width: 524, height: 236 });
 });
 
 /** The next step stands on the right, as in every question, and the way out on the left. */
