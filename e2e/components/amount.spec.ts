@@ -63,6 +63,24 @@ test('takes decimals with a comma, and none where whole pieces are counted', asy
   expect(await asked(gallery)).toEqual([10, 2.5]);
 });
 
+test('sends what was typed in a row that scrolls away, and shows the next row its own amount', async ({
+  gallery,
+}) => {
+  const amount = await gallery.show('Controls', 'oxel-amount');
+  await amount.locator('input').tap();
+  await amount.locator('input').pressSequentially('7');
+  await amount.evaluate((shown: HTMLElement & { actualAmount: number }) => {
+    // As on iPhones.
+    window.addEventListener('blur', (event) => event.stopImmediatePropagation(), { capture: true });
+    const place = shown.parentElement!;
+    shown.remove();
+    shown.actualAmount = 5;
+    place.append(shown);
+  });
+  await expect(amount.locator('input')).toHaveValue('5');
+  expect(await asked(gallery)).toEqual([7]);
+});
+
 test('takes its old amount back when it is left empty, and tells it only where that is wanted', async ({
   gallery,
 }) => {

@@ -64,6 +64,8 @@ export class OxelAmount {
 
   disconnectedCallback() {
     clearTimeout(this.edit);
+    // A row that scrolls away comes back with another amount, and iPhones don't say that its field lost the focus.
+    if (this.inputHasFocus) this.leaveField();
   }
 
   componentDidRender() {
