@@ -35,3 +35,12 @@ test('opens silently when it is told to, and is a plain button without a list', 
     'floatingMenuButtonClick "click"',
   ]);
 });
+
+test('keeps its names on the screen, however large a small phone writes', async ({ page, gallery }) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  await page.evaluate(() => (document.documentElement.style.fontSize = '150%'));
+  const menu = await gallery.show('Frame', 'oxel-floating-menu', { hide: false });
+  await menu.evaluate((shown: Menu) => shown.open());
+  for (const name of ['Absence during the day', 'Traffic jam'])
+    await expect(menu.getByText(name)).toBeInViewport({ ratio: 0.99 });
+});
