@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { PushNotificationBridge } from '../../platform/plugins/push-notification/push-notification-bridge';
 import type { PushNotificationMessage } from '../../platform/plugins/push-notification/push-notification.plugin';
+import { SetPushToken } from '../../state/app/app.actions';
 import { selectApp } from '../../state/app/app.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { RunningEngine } from '../running-engine.fixture';
@@ -48,6 +49,14 @@ describe('PushNotificationService', () => {
     phone.permissions = permissions;
     await service.register();
     expect(token()).toBe(expected);
+  });
+
+  it('keeps the token of the device for the next login', async () => {
+    await service.register();
+    login.next(false);
+    engine.store.dispatch(new SetPushToken(''));
+    login.next(true);
+    expect(token()).toBe('token-1');
   });
 
   it('logs what goes wrong and lets the application go on', async () => {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { type Observable, ReplaySubject } from 'rxjs';
+import { combineLatest, type Observable, ReplaySubject } from 'rxjs';
 import { stringifyValue } from '../../core/utility/records/json';
 import { PushNotificationBridge } from '../../platform/plugins/push-notification/push-notification-bridge';
 import type { PushMessage } from '../../platform/plugins/push-notification/push-notification.plugin';
@@ -15,7 +15,15 @@ export class PushNotificationService {
   private readonly loginSubject = inject(LoginSubject);
   private readonly logFile = inject(FileLogService);
 
+  private readonly tokens = new ReplaySubject<string>(1);
   private messages = new ReplaySubject<PushMessage>(1);
+
+  constructor() {
+    // The token is the device's, whoever uses it: a logout empties the settings, and the next login needs it again.
+    combineLatest([this.tokens, this.loginSubject]).subscribe(([token]) => {
+      this.appSettings.pushToken = token;
+    });
+  }
 
   /** Never fails: without push messages the technician still works. */
   async register(): Promise<void> {
@@ -44,7 +52,7 @@ export class PushNotificationService {
   private async listen(): Promise<void> {
     await Promise.all([
       this.plugin.addListenerRegistration(({ value }) => {
-        if (value) this.appSettings.pushToken = value;
+        if (value) this.tokens.next(value);
       }),
       this.plugin.addListenerRegistrationError((error) =>
         this.logFile.writeLogMessage(stringifyValue(error)),
