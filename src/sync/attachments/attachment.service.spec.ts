@@ -69,6 +69,30 @@ describe('AttachmentService', () => {
     expect(log.writeLogError).toHaveBeenLastCalledWith(expect.anything(), 'Unable to write file');
   });
 
+  it('loses no file and tells no success when the browser has no room left', async () => {
+    await attachments.saveFile(100, 'a.txt', 'QQ==');
+    const { put } = IDBObjectStore.prototype;
+    // The write itself succeeds; only then does the browser look for room.
+    const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (
+      this: IDBObjectStore,
+      value,
+    ) {
+      const request = put.call(this, value);
+      request.addEventListener('success', () => this.transaction.abort());
+      return request;
+    });
+    const item = { Name: 'c', fileExt: 'txt', mimeType: 'text/plain', fullName: 'a.txt' };
+    const isDone = [
+      await attachments.saveFile(100, 'a.txt', 'Qg=='),
+      await attachments.saveFile(100, 'b.txt', 'Qg=='),
+      await attachments.renameFile(100, item, 'a'),
+    ];
+    full.mockRestore();
+    expect(isDone).toEqual([false, false, false]);
+    expect(await filesOf(100)).toEqual(['a.txt']);
+    expect(await attachments.readFile(100, 'a.txt')).toEqual({ data: 'QQ==' });
+  });
+
   it.each(['../100/a.txt', '..', '', 'b/c.txt', 'b\\c.txt'])(
     'never leaves the folder for %j',
     async (name) => {

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
 import { Directory, type FileInfo, Filesystem } from '@capacitor/filesystem';
 import { map, type Observable } from 'rxjs';
 import { splitDataUrl } from '../../../core/utility/files/data-url';
@@ -44,7 +45,11 @@ export class AttachmentBridge {
 
   /** @param data base64 or a data URL */
   async saveFile(path: string, data: string): Promise<void> {
-    await Filesystem.writeFile({ ...at(path), data: splitDataUrl(data).base64, recursive: true });
+    const { base64 } = splitDataUrl(data);
+    await Filesystem.writeFile({ ...at(path), data: base64, recursive: true });
+    // A browser without room for the file takes it back after the file plugin has told success.
+    if (!Capacitor.isNativePlatform() && (await this.readFile(path)).data !== base64)
+      throw new Error('the browser has no room for the file');
   }
 
   sendFile(file: SharedFile): Promise<void> {

@@ -8,7 +8,7 @@ import type {
   PickedFiles,
   SharedFile,
 } from './attachment.plugin';
-import { setTimeOfStoredFile } from './browser-file-store';
+import { renameStoredFile, setTimeOfStoredFile } from './browser-file-store';
 import { chooseFiles } from './choose-files';
 
 const directory = Directory.Documents;
@@ -28,8 +28,7 @@ export class AttachmentPluginWeb extends WebPlugin implements AttachmentPlugin {
   }
 
   async renameFile({ fileUri, oldName, newName }: FileRenaming): Promise<void> {
-    const [from, to] = [oldName, newName].map((name) => `${fileUri}/${name}`);
-    await Filesystem.rename({ from, to, directory, toDirectory: directory });
+    await renameStoredFile(`${fileUri}/${oldName}`, newName);
   }
 
   async deleteFile({ fileUri }: FileReference): Promise<void> {
