@@ -58,7 +58,10 @@ export class CallAttachmentsService {
       const callNr = this.findCallNr();
       if (callNr !== this.activeCallId()) this.attachmentsLocalList.set([]);
       this.activeCallId.set(callNr);
-      await this.files.createDir(callNr);
+      // Where the phone refuses a folder, the office's files are listed all the same.
+      await this.files
+        .createDir(callNr)
+        .catch((error: unknown) => this.logFile.writeLogError(error, 'no folder for the files of the call'));
       await this.updateAttachmentsLists();
     });
   }

@@ -211,6 +211,12 @@ it('writes the server’s file over the old copy, which stays when none comes', 
   expect(item('plan.pdf')?.base64).toBe('REVG');
 });
 
+it('lists the files of the office also where the phone refuses a place for its own', async () => {
+  vi.spyOn(TestBed.inject(AttachmentBridge), 'createDir').mockRejectedValue(new Error('no permission'));
+  show();
+  await vi.waitFor(() => expect(names()).toEqual(['plan.pdf']));
+});
+
 it('gives a photo the name that was typed, unless another file has it', async () => {
   await share(file('photo.jpg'), file('data.xyz1'), file('site.jpeg', 'REVG'));
   await act('handleAttachmentChange', { item: item('photo.jpg'), newName: 'site' });
