@@ -7,7 +7,9 @@ import {
   input,
   output,
 } from '@angular/core';
-import { translateSignal } from '@jsverse/transloco';
+import { translateSignal, TranslocoService } from '@jsverse/transloco';
+import { formatNumber } from '../../core/format/locale-texts';
+import { formattingLocaleOf } from '../../platform/localisation/languages';
 import { formatCellValue, getCellValueClassName } from './cell-values';
 import type { DataTableAppearance } from './data-table-column';
 
@@ -17,6 +19,9 @@ class YesAndNo {
   readonly yes = translateSignal('common_yes');
   readonly no = translateSignal('common_no');
 }
+
+/** With the decimal sign of the language alone: some numbers are those of calls. */
+const asItIs = { maximumFractionDigits: 20, useGrouping: false };
 
 /** One value of a record, by its type. */
 @Component({
@@ -40,8 +45,13 @@ export class DataTableValueComponent {
   readonly valueClick = output<unknown>();
 
   private readonly words = inject(YesAndNo);
+  private readonly transloco = inject(TranslocoService);
 
   protected readonly isLink = computed(() => this.clickable() && this.value() != null);
-  protected readonly text = computed(() => formatCellValue(this.value(), this.words.yes(), this.words.no()));
+  protected readonly text = computed(() => {
+    const shown = formatCellValue(this.value(), this.words.yes(), this.words.no());
+    if (typeof shown !== 'number') return shown;
+    return formatNumber(shown, formattingLocaleOf(this.transloco.activeLang()), asItIs);
+  });
   protected readonly className = computed(() => getCellValueClassName(this.value()));
 }

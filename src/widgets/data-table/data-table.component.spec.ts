@@ -1,7 +1,7 @@
 import { provideZonelessChangeDetection } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { PopoverController } from '../../platform/overlays/popover-controller';
-import { TranslocoTestingModule } from '@jsverse/transloco';
+import { TranslocoService, TranslocoTestingModule } from '@jsverse/transloco';
 import { DataTableComponent } from './data-table.component';
 import type { DataTableAction, DataTableActionEvent, DataTableItem } from './data-table-column';
 
@@ -55,6 +55,15 @@ describe('DataTableComponent', () => {
       expect(find('[role=table]')).toHaveLength(tables);
       expect(find('oxel-data-table-value').map((value) => value.textContent?.trim())).toEqual(['Pump', '—']);
     }
+  });
+
+  it('writes amounts with the decimal sign of the language, and numbers of calls as they are', async () => {
+    TestBed.inject(TranslocoService).setActiveLang('de');
+    await show({ items: [{ part: 2.125 }, { part: 104711 }] });
+    expect(find('oxel-data-table-value').map((value) => value.textContent?.trim())).toEqual([
+      '2,125',
+      '104711',
+    ]);
   });
 
   it('tells taps on records only when they can be tapped', async () => {
