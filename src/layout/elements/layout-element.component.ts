@@ -26,7 +26,7 @@ import type { ElementConfig, ElementTemplate, LayoutCondition } from '../model/l
 export abstract class LayoutElementComponent<Config extends ElementConfig = ElementConfig> implements OnInit {
   private readonly conditions = inject(DynamicConditionService);
   private readonly interpolation = inject(InterpolationService);
-  private readonly destroyed = inject(DestroyRef);
+  protected readonly destroyed = inject(DestroyRef);
   private readonly beginnings: (() => void)[] = [];
 
   readonly elementTemplate = input.required<ElementTemplate<Config>>();

@@ -89,11 +89,11 @@ export class LeftValuesService {
 
   /** Null for a step that is finished. */
   private stepOf(context: LayoutContext): string | null {
-    const { activityGuid, parentGuid, selectedEntityName, selectedEntityId } = context;
+    const { activityGuid, parentGuid, selectedEntityName, selectedEntityId, entry } = context;
     const activity = findActivity(this.store.selectSnapshot(selectInstances), activityGuid);
     if (activity?.state !== InstanceState.ACTIVE) return null;
     const call = this.entityData.getActiveId({ parentGuid }, 'Task');
-    return JSON.stringify([activity.id, call, selectedEntityName, selectedEntityId]);
+    return JSON.stringify([activity.id, call, selectedEntityName, selectedEntityId, entry]);
   }
 
   private get owner(): string {

@@ -45,11 +45,13 @@ export class TypedValuesService {
     if (JSON.stringify(values) === JSON.stringify(this.find(place))) return;
     const { [place]: _known, ...others } = this.typed;
     const latest = Object.entries(others).slice(1 - keptPlaces);
-    const typed = (this.typed = { ...Object.fromEntries(latest), [place]: values });
-    void this.inTurn(async () => {
-      // A newer one is on its way already.
-      if (typed === this.typed) await this.settings.keep(settingName, typed);
-    });
+    this.store({ ...Object.fromEntries(latest), [place]: values });
+  }
+
+  /** For a form that was left: nobody comes back to it. */
+  forget(place: string): void {
+    const { [place]: known, ...others } = this.typed;
+    if (known) this.store(others);
   }
 
   find(place: string): TypedValues {
@@ -59,5 +61,13 @@ export class TypedValuesService {
   /** For the logout, which empties the table too. */
   forgetAll(): void {
     this.typed = {};
+  }
+
+  private store(typed: typeof this.typed): void {
+    this.typed = typed;
+    void this.inTurn(async () => {
+      // A newer one is on its way already.
+      if (typed === this.typed) await this.settings.keep(settingName, typed);
+    });
   }
 }

@@ -71,8 +71,7 @@ export class UserTaskLayoutFormService {
     this.formAround = context.formAround;
     for (const element of this.elements) this.addControl(element, context);
     this.following.add(this.records.follow(recordElementsIn(fieldsets), context));
-    // Nobody comes back to an entry that was left halfway.
-    if (!this.formAround) this.restoreTypedValues(context);
+    this.restoreTypedValues(context);
     this.validateAll();
     this.followCrossFieldChanges();
   }

@@ -23,6 +23,8 @@ export interface LayoutContext extends EntitySelectorContext {
   readonly readForm?: () => FormEvaluationContext;
   /** In the form of a list's entry: what expressions may look at in the form that the list belongs to. */
   readonly formAround?: () => FormEvaluationContext;
+  /** There too: the entry and its list, by which what was typed is found again. */
+  readonly entry?: string;
   /** Counts what the layout has drawn anew: another activity, record or template has elements of its own. */
   readonly drawing?: number;
   /** The id of the button whose press is being carried out. */
@@ -37,12 +39,12 @@ export interface LayoutContext extends EntitySelectorContext {
 
 /** What decides which records and texts the elements of a layout speak of. */
 export function placeOf(context: LayoutContext): string {
-  const { activityGuid, parentGuid, selectedEntityName, selectedEntityId } = context;
-  return JSON.stringify([activityGuid, parentGuid, selectedEntityName, selectedEntityId]);
+  const { activityGuid, parentGuid, selectedEntityName, selectedEntityId, entry } = context;
+  return JSON.stringify([activityGuid, parentGuid, selectedEntityName, selectedEntityId, entry]);
 }
 
 /** The way back from `placeOf`. */
 export function contextOfPlace(place: string): LayoutContext {
-  const [activityGuid, parentGuid, selectedEntityName, selectedEntityId] = JSON.parse(place);
-  return { activityGuid, parentGuid, selectedEntityName, selectedEntityId };
+  const [activityGuid, parentGuid, selectedEntityName, selectedEntityId, entry] = JSON.parse(place);
+  return { activityGuid, parentGuid, selectedEntityName, selectedEntityId, entry };
 }

@@ -41,3 +41,19 @@ it('hands on its fields once they are filled in, and sees the form around it', a
   tap();
   expect(apply.mock.calls).toEqual([[{ amount: 2.5, note: 'Two of them' }]]);
 });
+
+it('finds again what was typed into the same entry before an interruption', async () => {
+  const open = async (entry: string, note: string) => {
+    const screen = TestBed.createComponent(DynamicFormComponent);
+    const elements = [{ id: 'note', ...part('customInput', 'note') }];
+    screen.componentRef.setInput('layoutTemplateElement', elements);
+    screen.componentRef.setInput('context', { activityGuid: 'a', entry, formAround: () => ({}) });
+    screen.componentRef.setInput('values', { note });
+    await screen.whenStable();
+    return (screen.nativeElement as HTMLElement).querySelector<HTMLInputElement>('#note')!;
+  };
+  const field = await open('first', 'Leak');
+  field.dispatchEvent(new CustomEvent('ionInput', { detail: { value: 'Leak at the' } }));
+  expect((await open('second', 'Noise')).value).toBe('Noise');
+  expect((await open('first', 'Leak')).value).toBe('Leak at the');
+});

@@ -2,12 +2,24 @@ import { TestBed } from '@angular/core/testing';
 import { ModalController } from '../../../platform/overlays/modal-controller';
 import { DataTableComponent } from '../../../widgets/data-table/data-table.component';
 import type { FormValues } from '../../form/expression-values';
+import { TypedValuesService } from '../../form/typed-values.service';
+import { type LayoutContext, placeOf } from '../../model/layout-context';
 import { LayoutWorld, nextButton, part, ShownLayout, templateOf } from '../../shown-layout.fixture';
 
 interface EntryForm {
+  readonly context: LayoutContext;
+  readonly cancelCallback: () => void;
   readonly layoutTemplateElement: readonly { readonly outputId: string }[];
   readonly values?: FormValues;
   readonly onApplyCallback: (values: FormValues) => void;
+}
+
+class EntryModal {
+  private leave!: (detail: object) => void;
+  private readonly left = new Promise((resolve) => (this.leave = resolve));
+  readonly present = async () => undefined;
+  readonly dismiss = async (_data?: unknown, role?: string) => this.leave({ role });
+  readonly onDidDismiss = () => this.left;
 }
 
 const items = [
@@ -21,11 +33,13 @@ const items = [
 
 let world: LayoutWorld;
 let form: EntryForm;
+let modal: EntryModal;
 beforeEach(() => {
   world = new LayoutWorld();
   vi.spyOn(TestBed.inject(ModalController), 'create').mockImplementation(async ({ componentProps }) => {
     form = componentProps as EntryForm;
-    return { present: vi.fn(), dismiss: vi.fn() } as unknown as HTMLIonModalElement;
+    modal = new EntryModal();
+    return modal as unknown as HTMLIonModalElement;
   });
 });
 
@@ -73,6 +87,26 @@ it('takes, changes and drops entries, and hands them on', async () => {
     { fault: 'Leak', seen: '2024-05-02', repaired: true, part: 5 },
     { fault: 'Knocking' },
   ]);
+});
+
+it('closes an open form with its list, and forgets what was typed there only when it is left', async () => {
+  const typedValues = TestBed.inject(TypedValuesService);
+  const typed = () => typedValues.find(placeOf(form.context)).fields;
+  const { act, add } = await open();
+  await add({ fault: 'Leak' });
+  const edit = async () => {
+    await act('edit', 0);
+    typedValues.keep(placeOf(form.context), { fields: { fault: 'Leaks' }, records: {} });
+  };
+  await edit();
+  form.cancelCallback();
+  await vi.waitFor(() => expect(typed()).toEqual({}));
+
+  await edit();
+  TestBed.resetTestingModule();
+  await modal.onDidDismiss();
+  await Promise.resolve();
+  expect(typed()).toEqual({ fault: 'Leaks' });
 });
 
 it('can only be looked at where nothing may be changed', async () => {

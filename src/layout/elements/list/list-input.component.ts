@@ -12,6 +12,8 @@ import type { DataTableActionEvent } from '../../../widgets/data-table/data-tabl
 import type { FormValues } from '../../form/expression-values';
 import type { FormElement } from '../../form/form-elements';
 import { listEntry } from '../../form/list-entry';
+import { TypedValuesService } from '../../form/typed-values.service';
+import { type LayoutContext, placeOf } from '../../model/layout-context';
 import { FormFieldComponent, type FormFieldConfig } from '../fields/form-field.component';
 import { InputElementErrorMessagesComponent } from '../fields/input-element-error-messages.component';
 import { columnOf, fieldsOfEntry, rowOfEntry, shownInEntryForm, valuesToEdit } from './list-columns';
@@ -57,6 +59,7 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig, Form
   private readonly texts = inject(InterpolationService);
   private readonly localization = inject(LocalizationService);
   private readonly entityData = inject(EntityDataService);
+  private readonly typedValues = inject(TypedValuesService);
   private readonly language = toSignal(this.localization.translationChanged);
 
   private readonly call = this.follow(() => this.entityData.selectActive(this.context(), 'Task'));
@@ -136,21 +139,29 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig, Form
   ): Promise<void> {
     const { DynamicFormComponent } = await import('./dynamic-form.component');
     const { activityGuid, parentGuid, readForm } = this.context();
+    const entry = JSON.stringify([this.elementTemplate().outputId, values]);
+    const context: LayoutContext = { activityGuid, parentGuid, entry, formAround: readForm };
     const modal = await this.modals.create({
       component: DynamicFormComponent,
       cssClass: 'entry-modal',
       componentProps: {
         layoutTemplateElement: elements,
-        context: { activityGuid, parentGuid, formAround: readForm },
+        context,
         title: this.label(),
         values,
         onApplyCallback: (values: FormValues) => {
           apply(values);
-          void modal.dismiss();
+          void modal.dismiss(undefined, 'apply');
         },
-        cancelCallback: () => void modal.dismiss(),
+        cancelCallback: () => void modal.dismiss(undefined, 'cancel'),
       },
     });
+    // A reminder may take the place of the list: what is applied after that would be lost.
+    if (this.destroyed.destroyed) return modal.remove();
+    this.destroyed.onDestroy(() => void modal.dismiss());
     await modal.present();
+    const { role } = await modal.onDidDismiss();
+    // Who hasn't left the form himself finds there what he has typed.
+    if (role) this.typedValues.forget(placeOf(context));
   }
 }
