@@ -21,6 +21,22 @@ test('oxel-virtual-list reaches the last of ten thousand items and draws but a f
   await expect(last).toHaveCount(0);
 });
 
+test('oxel-virtual-list shows what a search finds from its beginning, in rows that hold large texts', async ({
+  page,
+  gallery,
+}) => {
+  await page.evaluate(() => (document.documentElement.style.fontSize = '150%'));
+  await gallery.enter('Tables');
+  const list = page.locator('oxel-virtual-list');
+  await list.scrollIntoViewIfNeeded();
+  const rows = list.locator('cdk-virtual-scroll-viewport');
+  await rows.evaluate((scroll) => scroll.scrollTo(0, scroll.scrollHeight));
+  await expect(list.getByText('Service 10000')).toBeInViewport();
+  await list.locator('input').fill('Service 1');
+  await expect(list.getByText('Service 1', { exact: true })).toBeInViewport();
+  expect((await list.locator('ion-item').first().boundingBox())!.height).toBe(90);
+});
+
 test('oxel-data-table offers several actions in a menu', async ({ page, gallery }) => {
   await gallery.enter('Tables');
   const table = page.locator('#few-records');

@@ -7,6 +7,7 @@ import {
   contentChild,
   CUSTOM_ELEMENTS_SCHEMA,
   effect,
+  ElementRef,
   input,
   output,
   signal,
@@ -51,7 +52,7 @@ type Row<Item> = { readonly header: string } | { readonly item: Item; readonly i
 export class VirtualListComponent<Item> {
   /** In the order of the list. */
   readonly items$ = input<Observable<readonly Item[]>>(of([]));
-  /** Of every row, in pixels as a CSS length. */
+  /** Of every row, in pixels as a CSS length. Grows with the texts of the phone. */
   readonly itemHeight = input(`${defaultHeight}px`);
   readonly useSearchBar = input(false);
   /** Draws all items: for short lists whose rows may grow. */
@@ -73,6 +74,7 @@ export class VirtualListComponent<Item> {
 
   protected readonly itemTemplate = contentChild.required<TemplateRef<{ $implicit: Item }>>('itemTemplate');
 
+  private readonly area = viewChild<unknown, ElementRef<HTMLElement>>('area', { read: ElementRef });
   private readonly viewport = viewChild(CdkVirtualScrollViewport);
 
   protected readonly filterText = signal('');
@@ -90,7 +92,7 @@ export class VirtualListComponent<Item> {
   );
 
   protected readonly rowHeight = computed(() => {
-    const height = parseFloat(this.itemHeight()) || defaultHeight;
+    const height = (parseFloat(this.itemHeight()) || defaultHeight) * textScale();
     return this.selectableItems() ? Math.max(height, leastTappableHeight) : height;
   });
 
@@ -110,6 +112,8 @@ export class VirtualListComponent<Item> {
 
   protected search(change: Event): void {
     this.filterText.set((change as CustomEvent<{ value?: string }>).detail.value ?? '');
+    const area = this.area();
+    if (area) area.nativeElement.scrollTop = 0;
   }
 
   protected select(item: Item): void {
@@ -117,4 +121,10 @@ export class VirtualListComponent<Item> {
     this.selectedItem.set(item);
     this.selectedItemChanged.emit(item);
   }
+}
+
+/** How much larger than usual the phone is set to show texts. */
+function textScale(): number {
+  const { fontSize } = getComputedStyle(document.documentElement);
+  return Math.max(1, parseFloat(fontSize) / 16 || 1);
 }
