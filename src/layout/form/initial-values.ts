@@ -19,6 +19,8 @@ export class InitialValues {
         return config.checked === true;
       case 'select':
         return fittingValue(element, config.defaultValue) ?? '';
+      case 'listInput':
+        return [];
       case 'signature':
         return config['signatureType'] === 'report' && isString(config['value']) ? config['value'] : '';
       default:

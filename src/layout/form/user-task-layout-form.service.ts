@@ -1,6 +1,6 @@
 import { computed, DestroyRef, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { type AbstractControl, FormArray, FormControl, FormGroup } from '@angular/forms';
+import { type AbstractControl, FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { debounceTime, distinctUntilChanged, EMPTY, map, merge, Subscription } from 'rxjs';
 import { memoizeByIdentity } from '../../core/utility/functions/memoize-by-identity';
 import type { FormEvaluationContext } from '../../expressions/expression-evaluator';
@@ -12,7 +12,6 @@ import { expressionValue, expressionValues, type FormValues } from './expression
 import { fittingValue } from './fitting-value';
 import { type FormElement, formElementsIn, isRecordElement, recordElementsIn } from './form-elements';
 import { InitialValues } from './initial-values';
-import { listEntry } from './list-entry';
 import { readPattern } from './read-pattern';
 import type { RecordField } from './records/record-field';
 import { RecordFields } from './records/record-fields';
@@ -35,7 +34,7 @@ export class UserTaskLayoutFormService {
   private readonly destroyed = inject(DestroyRef);
 
   /** What makes the task's output, by output ids. Stays the same group for good. */
-  readonly form = new FormGroup<Record<string, AbstractControl>>({});
+  readonly form = new FormRecord<FormControl>({});
   private readonly records = new RecordFields((element) => !this.locked.has(element));
   private readonly whole = new FormGroup({ form: this.form, records: this.records.controls });
 
@@ -94,19 +93,19 @@ export class UserTaskLayoutFormService {
       if (!control?.dirty) continue;
       const value = fittingValue(element, stored[element.outputId]);
       // Told to the form, each field would have it look at all others.
-      if (value !== undefined && textOf(control.getRawValue()) === textOf(value))
+      if (value !== undefined && textOf(control.value) === textOf(value))
         control.markAsPristine({ onlySelf: true });
     }
     this.form.updateValueAndValidity();
   }
 
   /** The control of the task's output under that id, if the form has one. */
-  controlOf(outputId: string): AbstractControl | null {
+  controlOf(outputId: string): FormControl | null {
     return Object.hasOwn(this.form.controls, outputId) ? this.form.controls[outputId] : null;
   }
 
   /** The control that an element shows; several may show the same one. */
-  controlFor(element: AnyElement): AbstractControl | null {
+  controlFor(element: AnyElement): FormControl | null {
     return isRecordElement(element)
       ? (this.recordFieldOf(element)?.control ?? null)
       : this.controlOf(element.outputId);
@@ -174,7 +173,7 @@ export class UserTaskLayoutFormService {
   readonly sharedEvaluationContext = () => this.contextAfter(this.form.value);
   private readonly contextAfter = memoizeByIdentity((_latest: object) => this.evaluationContext());
 
-  private elementsOf(control: AbstractControl): readonly AnyElement[] {
+  private elementsOf(control: FormControl): readonly AnyElement[] {
     return [...this.elements, ...this.records.elements].filter(
       (element) => this.controlFor(element) === control,
     );
@@ -190,10 +189,7 @@ export class UserTaskLayoutFormService {
     if (this.controlOf(outputId)) return;
     if (config.pattern && !readPattern(config.pattern))
       this.logFile.writeLogMessage(`layout: the pattern of "${outputId}" can't be read: ${config.pattern}`);
-    const control =
-      element.type === 'listInput'
-        ? new FormArray<FormGroup>([])
-        : new FormControl(this.initialValues.of(element, context));
+    const control = new FormControl(this.initialValues.of(element, context));
     control.addValidators(validatorsOf(element, (value) => this.evaluationContext(value, element)));
     this.form.registerControl(outputId, control);
   }
@@ -212,11 +208,12 @@ export class UserTaskLayoutFormService {
   }
 
   /** Leaves alone what was typed already. Nothing comes of a value that the field no longer takes. */
-  private fill(element: FormElement, values: FormValues): AbstractControl | null {
+  private fill(element: FormElement, values: FormValues): FormControl | null {
     const control = this.controlOf(element.outputId);
     const value = fittingValue(element, values[element.outputId]);
     if (!control || control.dirty || value === undefined) return null;
-    fillControl(control, value);
+    // The form itself is told once all fields are filled.
+    control.setValue(value, { onlySelf: true });
     return control;
   }
 
@@ -234,7 +231,7 @@ export class UserTaskLayoutFormService {
   private changedValues(): TypedValues {
     const changed = Object.entries(this.form.controls).filter(([, { dirty }]) => dirty);
     return {
-      fields: Object.fromEntries(changed.map(([name, control]) => [name, control.getRawValue()])),
+      fields: Object.fromEntries(changed.map(([name, { value }]) => [name, value])),
       records: this.records.edits(),
     };
   }
@@ -257,7 +254,7 @@ export class UserTaskLayoutFormService {
 }
 
 /** Each change runs through the whole form: none without need. What a field must be may have changed all the same. */
-function disable(control: AbstractControl, isDisabled: boolean): void {
+function disable(control: FormControl, isDisabled: boolean): void {
   if (control.disabled === isDisabled) control.updateValueAndValidity({ onlySelf: true });
   else if (isDisabled) control.disable({ onlySelf: true });
   else control.enable({ onlySelf: true });
@@ -266,14 +263,6 @@ function disable(control: AbstractControl, isDisabled: boolean): void {
 /** Entries of lists are stored without their empty fields. */
 function textOf(value: unknown): string | undefined {
   return JSON.stringify(value, (_name, part: unknown) => (part === '' ? undefined : part));
-}
-
-/** The form itself is told once all fields are filled. */
-function fillControl(control: AbstractControl, value: unknown): void {
-  if (!(control instanceof FormArray)) return control.setValue(value, { onlySelf: true });
-  control.clear({ emitEvent: false });
-  for (const entry of value as FormValues[]) control.push(listEntry(entry), { emitEvent: false });
-  control.updateValueAndValidity({ onlySelf: true });
 }
 
 /**

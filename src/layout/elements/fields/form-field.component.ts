@@ -1,5 +1,4 @@
 import { computed, Directive, effect, inject, type Signal } from '@angular/core';
-import type { AbstractControl, FormControl } from '@angular/forms';
 import { controlState } from '../../form/control-state';
 import { UserTaskLayoutFormService } from '../../form/user-task-layout-form.service';
 import type { ElementConfig, LayoutCondition } from '../../model/layout-template';
@@ -14,14 +13,11 @@ export interface FormFieldConfig extends ElementConfig {
 @Directive()
 export abstract class FormFieldComponent<
   Config extends FormFieldConfig = FormFieldConfig,
-  Control extends AbstractControl = FormControl,
 > extends LayoutElementComponent<Config> {
   protected readonly layoutForm = inject(UserTaskLayoutFormService);
 
   /** Null where the element stands outside a layout. */
-  readonly inputControl = computed(
-    () => this.layoutForm.controlFor(this.elementTemplate()) as Control | null,
-  );
+  readonly inputControl = computed(() => this.layoutForm.controlFor(this.elementTemplate()));
 
   private readonly isDisabled = this.followCondition((config) => config.disableIf);
 

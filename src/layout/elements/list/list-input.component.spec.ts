@@ -71,7 +71,7 @@ it('takes, changes and drops entries, and hands them on', async () => {
   const { layout, table, act, add } = await open({ minItems: 2 });
   expect(table.title()).toBe('Faults\u00a0*');
   expect(table.columns().map(({ columnId }) => columnId)).toEqual(['fault', 'seen', 'repaired', 'part']);
-  await add({ fault: 'Leak', seen: '2024-05-02', repaired: true, part: 5, sign: 'x' });
+  await add({ fault: 'Leak', seen: '2024-05-02', repaired: true, part: 5 });
   expect(form.layoutTemplateElement.map(({ outputId }) => outputId)).not.toContain('sign');
   expect(layout.read('next', 'disabled')).toBe(true);
   await add({ fault: 'Noise', repaired: false });
@@ -107,6 +107,18 @@ it('closes an open form with its list, and forgets what was typed there only whe
   await modal.onDidDismiss();
   await Promise.resolve();
   expect(typed()).toEqual({ fault: 'Leaks' });
+});
+
+it('keeps all entries when one is applied while a reminder locks the screen', async () => {
+  const { layout, act, add } = await open();
+  await add({ fault: 'Leak' });
+  await add({ fault: 'Noise' });
+  await act('edit', 1);
+  await layout.show({ activityGuid: 'a', readonly: true });
+  form.onApplyCallback({ fault: 'Knocking' });
+  await layout.show({ activityGuid: 'a' });
+  await layout.press('next');
+  expect(layout.finished[0].output['faults']).toEqual([{ fault: 'Leak' }, { fault: 'Knocking' }]);
 });
 
 it('can only be looked at where nothing may be changed', async () => {

@@ -1,9 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import type { FormArray, FormGroup } from '@angular/forms';
 import { ModalController } from '../../../platform/overlays/modal-controller';
 import { DisplaySymbol } from '../../../core/format/display-symbol';
-import { pickKeys } from '../../../core/utility/records/records';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
@@ -11,7 +9,6 @@ import { DataTableComponent } from '../../../widgets/data-table/data-table.compo
 import type { DataTableActionEvent } from '../../../widgets/data-table/data-table-column';
 import type { FormValues } from '../../form/expression-values';
 import type { FormElement } from '../../form/form-elements';
-import { listEntry } from '../../form/list-entry';
 import { TypedValuesService } from '../../form/typed-values.service';
 import { type LayoutContext, placeOf } from '../../model/layout-context';
 import { FormFieldComponent, type FormFieldConfig } from '../fields/form-field.component';
@@ -54,7 +51,7 @@ interface ListInputConfig extends FormFieldConfig {
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ListInputComponent extends FormFieldComponent<ListInputConfig, FormArray<FormGroup>> {
+export class ListInputComponent extends FormFieldComponent<ListInputConfig> {
   private readonly modals = inject(ModalController);
   private readonly texts = inject(InterpolationService);
   private readonly localization = inject(LocalizationService);
@@ -94,20 +91,20 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig, Form
   });
 
   protected async add(): Promise<void> {
-    await this.openForm(shownInEntryForm(this.config().items), undefined, (values) =>
-      this.change((entries) => entries.push(this.toEntry(values))),
+    await this.openForm(shownInEntryForm(this.config().items), undefined, (entry) =>
+      this.change([...this.entries(), entry]),
     );
   }
 
   protected act({ action, index }: DataTableActionEvent): void {
-    if (action.id === 'delete') this.change((entries) => entries.removeAt(index));
+    if (action.id === 'delete') this.change(this.entries().toSpliced(index, 1));
     else void this.edit(index);
   }
 
   private async edit(index: number): Promise<void> {
     const values = valuesToEdit(this.entries()[index], this.fields());
-    await this.openForm(this.fields(), values, (values) =>
-      this.change((entries) => entries.setControl(index, this.toEntry(values))),
+    await this.openForm(this.fields(), values, (entry) =>
+      this.change(this.entries().toSpliced(index, 1, entry)),
     );
   }
 
@@ -115,27 +112,17 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig, Form
     return (this.state()?.value ?? []) as FormValues[];
   }
 
-  private toEntry(values: FormValues): FormGroup {
-    return listEntry(
-      pickKeys(
-        values,
-        this.fields().map(({ outputId }) => outputId),
-      ),
-    );
-  }
-
-  private change(change: (entries: FormArray<FormGroup>) => void): void {
-    const entries = this.inputControl();
-    if (!entries) return;
-    entries.markAsDirty();
-    entries.markAsTouched();
-    change(entries);
+  private change(entries: readonly FormValues[]): void {
+    const control = this.inputControl();
+    control?.markAsDirty();
+    control?.markAsTouched();
+    control?.setValue(entries);
   }
 
   private async openForm(
     elements: readonly FormElement[],
     values: FormValues | undefined,
-    apply: (values: FormValues) => void,
+    apply: (entry: FormValues) => void,
   ): Promise<void> {
     const { DynamicFormComponent } = await import('./dynamic-form.component');
     const { activityGuid, parentGuid, readForm } = this.context();
@@ -149,8 +136,8 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig, Form
         context,
         title: this.label(),
         values,
-        onApplyCallback: (values: FormValues) => {
-          apply(values);
+        onApplyCallback: (entry: FormValues) => {
+          apply(entry);
           void modal.dismiss(undefined, 'apply');
         },
         cancelCallback: () => void modal.dismiss(undefined, 'cancel'),

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { type AbstractControl, FormGroup } from '@angular/forms';
+import { type FormControl, FormRecord } from '@angular/forms';
 import { Subscription } from 'rxjs';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import { FileLogService } from '../../../storage/log/file-log.service';
@@ -16,7 +16,7 @@ export class RecordFields {
   private readonly definitions = inject(EntityDefinitionsService);
   private readonly logFile = inject(FileLogService);
 
-  readonly controls = new FormGroup<Record<string, AbstractControl>>({});
+  readonly controls = new FormRecord<FormControl>({});
   elements: readonly RecordElement[] = [];
   private fields: ReadonlyMap<string, RecordField> = new Map();
 
