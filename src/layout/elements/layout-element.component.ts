@@ -9,7 +9,8 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { defer, type Observable, of } from 'rxjs';
+import { defer, map, type Observable, of } from 'rxjs';
+import { unescapeEntities } from '../../core/utility/values/unescape-entities';
 import { DynamicConditionService } from '../../expressions/services/dynamic-condition.service';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
@@ -69,9 +70,10 @@ export abstract class LayoutElementComponent<Config extends ElementConfig = Elem
   ): Signal<string | undefined> {
     return this.follow(() => {
       const text = textIn(this.config());
-      return this.elementTemplate().isFilled
+      const shown = this.elementTemplate().isFilled
         ? of(this.interpolation.getWorkflowLocalizationValue(text))
         : this.interpolation.selectCustomTextValue(text, placeIn(this.context()));
+      return shown.pipe(map(unescapeEntities));
     });
   }
 }

@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
-import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
+import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
 import { DisplayElementComponent, type DisplayElementConfig } from './display-element.component';
 import { DisplayItemComponent } from './display-item.component';
@@ -20,7 +19,7 @@ interface CustomTextConfig extends DisplayElementConfig {
         [label]="label()"
         [condensed]="condensed() || !label()"
       >
-        <oxel-text [textContent]="shownText()" [textType]="textType()" [color]="color()" />
+        <oxel-text [textContent]="text() ?? ''" [textType]="textType()" [color]="color()" />
       </oxel-display-item>
     }
   `,
@@ -28,9 +27,8 @@ interface CustomTextConfig extends DisplayElementConfig {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomTextElementComponent extends DisplayElementComponent<CustomTextConfig> {
-  private readonly text = this.followText(
+  protected readonly text = this.followText(
     ({ customText }) => customText,
     (context) => context,
   );
-  protected readonly shownText = computed(() => unescapeEntities(this.text() ?? ''));
 }

@@ -6,7 +6,6 @@ import {
   input,
   output,
 } from '@angular/core';
-import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
 import type { LayoutContext } from '../../model/layout-context';
 import type { ElementConfig, ElementTemplate } from '../../model/layout-template';
 
@@ -53,7 +52,7 @@ interface DisplayItemConfig extends ElementConfig {
 export class DisplayItemComponent {
   readonly elementTemplate = input.required<ElementTemplate<DisplayItemConfig>>();
   readonly context = input.required<LayoutContext>();
-  readonly label = input(undefined, { transform: unescapeEntities<string | undefined> });
+  readonly label = input<string>();
   /** Stands in place of what the fieldset says. */
   readonly condensed = input<boolean>();
   readonly canBeTapped = input(false);

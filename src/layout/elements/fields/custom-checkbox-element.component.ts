@@ -1,7 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { DisplaySymbol } from '../../../core/format/display-symbol';
-import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
 import { FormFieldComponent } from './form-field.component';
 import { InputElementErrorMessagesComponent } from './input-element-error-messages.component';
 
@@ -23,7 +22,7 @@ import { InputElementErrorMessagesComponent } from './input-element-error-messag
         (ionBlur)="control.markAsTouched()"
       >
         <span [attr.data-test-id]="'custom-checkbox-label-' + elementTemplate().outputId">
-          {{ text() }}
+          {{ label() }}
           @if (isMandatory()) {
             <span class="mandatory">{{ star }}</span>
           }
@@ -51,7 +50,6 @@ import { InputElementErrorMessagesComponent } from './input-element-error-messag
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomCheckboxElementComponent extends FormFieldComponent {
-  protected readonly text = computed(() => unescapeEntities(this.label()));
   protected readonly star = DisplaySymbol.MANDATORY_INDICATOR;
 
   protected tick(isTicked: boolean): void {

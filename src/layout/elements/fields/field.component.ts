@@ -15,7 +15,6 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { DisplaySymbol } from '../../../core/format/display-symbol';
-import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
 import { CodeScanner } from '../../../platform/scanner/code-scanner';
 import { ChoicesOverFieldDirective } from '../../../widgets/forms/choices-over-field.directive';
 import { DecimalSignDirective } from '../../../widgets/forms/decimal-sign.directive';
@@ -68,8 +67,7 @@ export class FieldComponent {
   readonly element = input.required<ElementTemplate<FieldConfig>>();
   readonly control = input.required<FormControl<unknown>>();
   readonly kind = input.required<FieldKind>();
-  /** Labels of report forms come escaped. */
-  readonly label = input(undefined, { transform: unescapeEntities<string | undefined> });
+  readonly label = input<string>();
   readonly mandatory = input(false);
 
   /** The text as it was typed, and what the control was told of it: "1." on the way to "1.5" stays as it is. */

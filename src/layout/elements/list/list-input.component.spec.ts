@@ -48,7 +48,7 @@ const patience = { timeout: 20_000 };
 
 async function open(config: object = {}) {
   world.store('Task', { Nr: 17 });
-  const list = part('listInput', 'faults', { label: 'Faults', items, ...config });
+  const list = part('listInput', 'faults', { label: 'Faults &amp; defects', items, ...config });
   const layout = await new ShownLayout(templateOf({ elements: [list, nextButton] })).settle();
   const table = layout.component(DataTableComponent);
   const act = async (id: string, index: number) => {
@@ -69,7 +69,7 @@ async function open(config: object = {}) {
 
 it('takes, changes and drops entries, and hands them on', async () => {
   const { layout, table, act, add } = await open({ minItems: 2 });
-  expect(table.title()).toBe('Faults\u00a0*');
+  expect(table.title()).toBe('Faults & defects\u00a0*');
   expect(table.columns().map(({ columnId }) => columnId)).toEqual(['fault', 'seen', 'repaired', 'part']);
   await add({ fault: 'Leak', seen: '2024-05-02', repaired: true, part: 5 });
   expect(form.layoutTemplateElement.map(({ outputId }) => outputId)).not.toContain('sign');

@@ -14,7 +14,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { DisplaySymbol } from '../../../core/format/display-symbol';
 import { isNumeric } from '../../../core/utility/values/numbers';
-import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { CommunicationService } from '../../messages/communication.service';
 import { FormFieldComponent, type FormFieldConfig } from '../fields/form-field.component';
@@ -66,7 +65,6 @@ export class SignatureComponent extends FormFieldComponent<SignatureConfig> {
   private readonly pad = viewChild<ElementRef<SignaturePad>>('pad');
   protected readonly isCleared = signal(true);
   protected readonly isReport = computed(() => this.context().activityImpl === 'reporting');
-  protected readonly text = computed(() => unescapeEntities(this.label()));
   protected readonly star = DisplaySymbol.MANDATORY_INDICATOR;
 
   private readonly value = computed(() => String(this.state()?.value ?? ''));
