@@ -42,7 +42,12 @@ test('tells the option chosen for an entry on the document', async ({ page, gall
       }),
   );
   const summary = page.locator('oxel-exhibit#oxel-accordion-summary oxel-accordion-summary');
-  await summary.getByRole('button', { name: 'Deposit' }).last().tap();
-  await page.locator('ion-popover ion-item').tap();
+  const menu = summary.getByRole('button', { name: 'Deposit' }).last();
+  await menu.tap();
+  const option = page.locator('ion-popover ion-item');
+  // It opens at the button, which stands at the end of the row.
+  const [button, row] = [(await menu.boundingBox())!, (await option.boundingBox())!];
+  expect(row.x + row.width).toBeGreaterThan(button.x);
+  await option.tap();
   expect(await chosen).toBe('Deposit');
 });

@@ -28,7 +28,9 @@ export class OxelAccordionSummary {
     leaveOpenEntries(this.host);
   }
 
-  private openMenu = async (event: MouseEvent) => {
+  private openMenu = async ({ currentTarget }: MouseEvent) => {
+    // Outside of this component a tap on the button passes for one on the whole row.
+    const event = new CustomEvent('open', { detail: { ionShadowTarget: currentTarget } });
     const component = Object.assign(document.createElement('oxel-context-menu'), {
       options: this.optionsMenu,
       parentId: this.itemKey,
