@@ -32,7 +32,7 @@ test('oxel-scheduler-calendar puts each entry at its time of its day and tells w
 }) => {
   const calendar = await gallery.show('Day', 'oxel-scheduler-calendar', { zoom: 32 });
   await showWeek(calendar, [call]);
-  const block = calendar.locator('[data-column-date="2025-07-16"] .event');
+  const block = calendar.getByRole('group', { name: '16 July 2025' }).getByRole('button');
   await expect(block).toHaveCSS('top', '272px');
   await expect(block).toContainText('<b>Pump</b>');
   await block.click();
@@ -53,6 +53,17 @@ test('oxel-scheduler-calendar cuts no time, however large the phone writes', asy
   const words = calendar.locator('.words');
   await expect(words).toHaveCount(1);
   await expect.poll(() => words.evaluate((line) => line.scrollWidth - line.clientWidth)).toBe(0);
+});
+
+test('oxel-scheduler-calendar ends with its last hour, however long an entry takes', async ({ gallery }) => {
+  const calendar = await gallery.show('Day', 'oxel-scheduler-calendar');
+  const height = () => calendar.locator('.hours').evaluate((hours) => hours.scrollHeight);
+  await showWeek(calendar, [call]);
+  await expect(calendar.locator('.event')).toHaveCount(1);
+  const usual = await height();
+  await showWeek(calendar, [call, { ...call, id: '8', duration: 4320 }]);
+  await expect(calendar.locator('.event')).toHaveCount(2);
+  expect(await height()).toBe(usual);
 });
 
 test('oxel-scheduler-calendar turns its pages', async ({ gallery }) => {

@@ -186,7 +186,13 @@ export class OxelSchedulerCalendar {
     const underLine = hasLine ? entryUnderLine(timed, this.currentDateTime) : undefined;
     const zoom = this.pixelsAnHour();
     return (
-      <div class="column" key={dateText(date)} data-column-date={dateText(date)}>
+      <div
+        class="column"
+        key={dateText(date)}
+        data-column-date={dateText(date)}
+        role="group"
+        aria-label={longDate(date, this.locale)}
+      >
         {this.cover(date, allDay)}
         {timed.map((entry) => (
           <EventBlock
