@@ -29,6 +29,8 @@ import { type AddRequestData, RequestService } from '../../sync/queue/request.se
 export class TaskTrial {
   readonly sent: { request: BaseRequest; localChanges?: ReportedChanges }[] = [];
   readonly queue: QueueEntry[] = [];
+  /** Whether the device has room for requests. */
+  hasRoom = true;
   readonly engine: RunningEngine;
   readonly executeRequest = vi.fn();
   private reached: CurrentActivity | null = null;
@@ -47,7 +49,10 @@ export class TaskTrial {
     const request = {
       addRequest: (message: BaseRequest, localChanges?: ReportedChanges) =>
         request.addRequests([{ request: message, localChanges }]),
-      addRequests: async (added: AddRequestData[]) => void this.sent.push(...added),
+      addRequests: async (added: AddRequestData[]) => {
+        this.sent.push(...added);
+        return this.hasRoom;
+      },
       getRequests: () => this.queue,
       executeRequest: this.executeRequest,
     };

@@ -191,8 +191,8 @@ export class AttachmentService {
     });
   }
 
-  /** Done when all the files wait for their turn to be sent. */
-  upload({ Nr, Id }: CallNumbers, ...attachments: SentRecord<'Attachment'>[]): Promise<void> {
+  /** Done when all the files wait for their turn to be sent; false when they don't outlast the application. */
+  upload({ Nr, Id }: CallNumbers, ...attachments: SentRecord<'Attachment'>[]): Promise<boolean> {
     const call = { QVID: Nr, ExtID: Id, ExtendedResponse: true };
     return this.request.addRequests(
       attachments.map((attachment) => ({

@@ -390,10 +390,11 @@ describe('a restart', () => {
 it('stores what is entered after a photo that finds no room on the device', async () => {
   server.decideFate = () => 'offline';
   phone.disk.room = 20_000;
-  void phone.send('AddAttachment', {}, { body: 'x'.repeat(30_000) });
+  const photo = phone.send('AddAttachment', {}, { body: 'x'.repeat(30_000) });
   await pass(seconds(5));
-  void reportState(5);
+  const state = reportState(5);
   await pass(seconds(5));
+  expect(await Promise.all([photo, state])).toEqual([false, true]);
   phone.kill();
   await startApplication();
   expect(phone.queue.toArray().map(({ ws }) => ws)).toEqual(['MobileSetCallState']);

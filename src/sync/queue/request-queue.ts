@@ -78,12 +78,14 @@ export class RequestQueue {
     this.dispatch({ type: 'opened' });
   }
 
-  /** Done when the items are stored on the device. */
-  async add(items: readonly RequestQueueItem[]): Promise<void> {
+  /** Done when the items are stored on the device; false when it had no room for them all. */
+  async add(items: readonly RequestQueueItem[]): Promise<boolean> {
     this.dispatch({ type: 'added', items });
     await this.ready;
     await this.table.save(this.requests);
+    const isStored = !items.some(({ guid }) => this.table.hasFailed(guid));
     this.proceedQueueIfNecessary();
+    return isStored;
   }
 
   /** Synchronisations before the requests that still tell of the record leave their changes alone as before. */

@@ -43,7 +43,7 @@ export class RequestTable {
     const held = new Set(entries.map(({ item }) => item.guid));
     const changed = entries.filter((entry) => this.stored.get(entry.item.guid) !== entry);
     const gone = [...this.stored.keys()].filter((guid) => !held.has(guid));
-    const failed = changed.filter(({ item }) => this.stored.get(item.guid) === null);
+    const failed = changed.filter(({ item }) => this.hasFailed(item.guid));
     const others = changed.filter((entry) => !failed.includes(entry));
     this.underWay = Promise.all([
       this.underWay,
@@ -52,6 +52,11 @@ export class RequestTable {
       ...failed.map((entry) => this.write([entry], (change) => this.jointWrites.writeAlone(change))),
     ]);
     await this.underWay;
+  }
+
+  /** Writing the request has failed: it is only in memory yet. */
+  hasFailed(guid: string): boolean {
+    return this.stored.get(guid) === null;
   }
 
   private async write(

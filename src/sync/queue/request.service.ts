@@ -44,11 +44,16 @@ export class RequestService {
   }
 
   /** Done when the request is stored on the device. */
-  addRequest(request: BaseRequest, localChanges?: ReportedChanges, payload?: RequestPayload): Promise<void> {
-    return this.addRequests([{ request, localChanges, payload }]);
+  async addRequest(
+    request: BaseRequest,
+    localChanges?: ReportedChanges,
+    payload?: RequestPayload,
+  ): Promise<void> {
+    await this.addRequests([{ request, localChanges, payload }]);
   }
 
-  addRequests(requests: readonly AddRequestData[]): Promise<void> {
+  /** False when the device had no room for them all: what isn't sent before the application ends is lost. */
+  addRequests(requests: readonly AddRequestData[]): Promise<boolean> {
     return this.requestQueue.add(requests.map((data) => this.toQueuedItem(data)));
   }
 

@@ -121,7 +121,7 @@ export class Phone {
     return this.data.getById('Task', id);
   }
 
-  send(ws: string, localChanges: LocalChanges = {}, more: Partial<RequestQueueItem> = {}): Promise<void> {
+  send(ws: string, localChanges: LocalChanges = {}, more: Partial<RequestQueueItem> = {}): Promise<boolean> {
     return this.queue.add([{ ...newItem(ws), localChanges, ...more }]);
   }
 

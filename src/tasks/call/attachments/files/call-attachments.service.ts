@@ -109,13 +109,13 @@ export class CallAttachmentsService {
     if (!task || !items.length) return false;
     // At once: a second tap must not send them twice.
     this.markSent(items, true);
-    try {
-      await this.files.upload(task, ...items.map(toAttachment));
-    } catch (error) {
+    const isStored = await this.files.upload(task, ...items.map(toAttachment)).catch((error: unknown) => {
       this.markSent(items, false);
       throw error;
-    }
-    await Promise.all(items.map(({ fullName }) => this.files.rememberSent(this.activeCallId(), fullName)));
+    });
+    // On a full phone the requests end with the application: its next start offers the files again.
+    if (isStored)
+      await Promise.all(items.map(({ fullName }) => this.files.rememberSent(this.activeCallId(), fullName)));
     // The folder may have been read meanwhile.
     this.markSent(items, true);
     for (const { fullName: FileName } of items)

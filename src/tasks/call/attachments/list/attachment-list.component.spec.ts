@@ -121,6 +121,15 @@ it('sends a file once, however often the screen is opened, until it changes', as
   expect(item('a.txt')).toMatchObject({ syncState: localOnly, base64: 'REVG' });
 });
 
+it('offers a file again after a start when the phone had no room for its request', async () => {
+  await share(file('a.txt'));
+  trial.hasRoom = false;
+  await act('uploadAllFiles');
+  expect(item('a.txt')?.syncState).toBe(inSync);
+  await open();
+  expect(item('a.txt')?.syncState).toBe(localOnly);
+});
+
 it('goes on only when its files wait in the queue, and once', async () => {
   await share(file('a.txt'));
   const finished = [1, 2].map(() => act('finishWithFiles', { outputId: 'next' }));
