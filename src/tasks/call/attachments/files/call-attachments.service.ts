@@ -127,7 +127,8 @@ export class CallAttachmentsService {
   async downloadFile({ fullName }: AttachmentListItem): Promise<boolean> {
     const callNr = this.activeCallId();
     const data = isPlainFileName(fullName) ? (await this.getAttachmentData(fullName))?.Data : undefined;
-    if (data === undefined || !(await this.files.saveFile(callNr, fullName, data))) {
+    // A record without content would empty the copy that is here.
+    if (!data || !(await this.files.saveFile(callNr, fullName, data))) {
       await this.alerts.alert('attachment_list_download_error_message', 'global_title_warning');
       return false;
     }

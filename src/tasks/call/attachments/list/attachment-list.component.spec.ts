@@ -208,16 +208,27 @@ it('asks about doubles, and counts what is stored alone', async () => {
 
 it('writes the server’s file over the old copy, which stays when none comes', async () => {
   await share(file('b.txt'));
-  const GetAttachmentResult = [{ Attachments: [{ Name: 'plan.pdf', Data: 'REVG' }] }];
-  trial.executeRequest.mockResolvedValue({ response: { GetAttachmentResult } });
+  const answer = (Data: string) => ({
+    response: { GetAttachmentResult: [{ Attachments: [{ Name: 'plan.pdf', Data }] }] },
+  });
+  trial.executeRequest.mockResolvedValue(answer('REVG'));
   await act('handleAttachmentDownload', item('plan.pdf'));
   expect(item('plan.pdf')).toMatchObject({ syncState: inSync, base64: 'REVG' });
 
-  told.length = 0;
+  for (const without of [{}, answer('')]) {
+    told.length = 0;
+    trial.executeRequest.mockResolvedValue(without);
+    await act('handleAttachmentDownload', item('plan.pdf'));
+    expect(told).toEqual(['attachment_list_download_error_message']);
+    expect(item('plan.pdf')?.base64).toBe('REVG');
+  }
+});
+
+it('fetches a slow file once, however often it is tapped', async () => {
   trial.executeRequest.mockResolvedValue({});
-  await act('handleAttachmentDownload', item('plan.pdf'));
-  expect(told).toEqual(['attachment_list_download_error_message']);
-  expect(item('plan.pdf')?.base64).toBe('REVG');
+  await Promise.all([1, 2].map(() => act('handleAttachmentOpen', item('plan.pdf'))));
+  await act('handleAttachmentOpen', item('plan.pdf'));
+  expect(trial.executeRequest).toHaveBeenCalledTimes(2);
 });
 
 it('lists the files of the office also where the phone refuses a place for its own', async () => {

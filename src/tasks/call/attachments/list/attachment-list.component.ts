@@ -63,6 +63,7 @@ export class AttachmentListComponent extends LayoutTaskComponent {
   /** A name is being typed: the keyboard needs the footer's room. */
   protected readonly isNaming = signal(false);
   private leftActivity?: ActivityAnnouncement;
+  private readonly comingFiles = new Set<string>();
 
   private readonly options = computed((): AttachmentListConfigs => this.configs() ?? {});
   private readonly task = toSignal(
@@ -118,12 +119,12 @@ export class AttachmentListComponent extends LayoutTaskComponent {
     return this.changeFolder(() => this.attachments.uploadFile(fullName));
   }
 
-  protected handleAttachmentDownload(item: AttachmentListItem): Promise<unknown> {
-    return this.withSpinner(() => this.attachments.downloadFile(item));
+  protected handleAttachmentDownload(item: AttachmentListItem): Promise<void> {
+    return this.fetchOnce(item, () => this.attachments.downloadFile(item));
   }
 
   protected handleAttachmentOpen(item: AttachmentListItem): Promise<void> {
-    return this.withSpinner(async () => {
+    return this.fetchOnce(item, async () => {
       const isOld = item.syncState === serverNewer || item.syncState === serverOnly;
       const isHere = !isOld || (await this.attachments.downloadFile(item)) || item.syncState === serverNewer;
       if (isHere) await this.files.openFile(this.attachments.activeCallId(), item);
@@ -156,6 +157,17 @@ export class AttachmentListComponent extends LayoutTaskComponent {
       await this.files.renameFile(this.attachments.activeCallId(), { ...item, Name: newName }, item.Name);
       await this.attachments.updateAttachmentsLists();
     });
+  }
+
+  /** Whoever taps again on a file that is slow to come gets it once. */
+  private async fetchOnce({ fullName }: AttachmentListItem, fetch: () => Promise<unknown>): Promise<void> {
+    if (this.comingFiles.has(fullName)) return;
+    this.comingFiles.add(fullName);
+    try {
+      await this.withSpinner(fetch);
+    } finally {
+      this.comingFiles.delete(fullName);
+    }
   }
 
   /** Done when the call's folder is known. */
