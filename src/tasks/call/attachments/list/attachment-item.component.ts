@@ -54,9 +54,12 @@ export class AttachmentItemComponent {
   private readonly sliding = viewChild(IonItemSliding);
 
   protected readonly editMode = signal(false);
-  protected readonly isImage = computed(
-    () => !!this.attachmentData().mimeType?.startsWith('image/') && this.attachmentData().dataUrl !== '',
-  );
+  /** The picture, where the browser can't draw its kind. */
+  protected readonly unknownPicture = signal('');
+  protected readonly isImage = computed(() => {
+    const { mimeType, dataUrl } = this.attachmentData();
+    return !!mimeType?.startsWith('image/') && dataUrl !== '' && dataUrl !== this.unknownPicture();
+  });
   protected readonly extension = computed(
     () => usualExtension(this.attachmentData()) || this.attachmentData().fileExt,
   );
