@@ -22,14 +22,15 @@ import type { DataTableAction } from './data-table-column';
   styles: `
     :host {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
-      gap: var(--size-M);
+      gap: 0 var(--size-M);
       min-height: var(--look-touch-usual);
     }
 
     h3 {
-      flex: 1;
-      min-width: 0;
+      /* On phones that write large the button stands below. */
+      flex: 1 1 50%;
       margin: 0;
       font: var(--look-text-row-title);
       font-weight: var(--look-weight-strong);
@@ -42,7 +43,6 @@ import type { DataTableAction } from './data-table-column';
 
     oxel-button {
       flex: none;
-      max-width: 50%;
       margin-inline: auto calc(-1 * var(--size-M));
     }
   `,
