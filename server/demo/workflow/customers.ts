@@ -43,16 +43,15 @@ export function poolAndCustomers(say: Wording): Readonly<Record<string, Step>> {
 }
 
 export function poolProcess(say: Wording) {
-  const name = say('Call pool', 'Auftragspool');
   return {
     id: '_SubProcess_Pool',
     $type: 'bpmn:SubProcess',
-    name,
+    name: say('Calls', 'Aufträge'),
     impl: 'call-pool-process',
     configs: {},
     flowElements: flowElements({
       Start_Choice: start('Task_Choice'),
-      Task_Choice: screen({ name, impl: 'call-pool' }, 'Task_Taken'),
+      Task_Choice: screen({ name: say('Call pool', 'Auftragspool'), impl: 'call-pool' }, 'Task_Taken'),
       Task_Taken: service('set-call-state', { State: EnumTaskStatus.task_status_04_approach }, 'End_Choice'),
       End_Choice: end(),
     }),

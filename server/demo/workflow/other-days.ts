@@ -23,18 +23,17 @@ export function otherDays(say: Wording): Readonly<Record<string, Step>> {
 
 /** The calls of all tours ahead, as a list or in a calendar. Whatever is ready can be worked on from here, too. */
 export function comingDaysProcess(say: Wording) {
-  const name = say('Coming days', 'Nächste Tage');
   return {
     id: '_SubProcess_ComingDays',
     $type: 'bpmn:SubProcess',
-    name,
+    name: say('Calls', 'Aufträge'),
     impl: 'tour-process',
     configs: {},
     flowElements: flowElements({
       Start_ComingCalls: start('Task_ComingCalls'),
       Task_ComingCalls: screen(
         {
-          name,
+          name: say('Coming days', 'Nächste Tage'),
           impl: 'call-list',
           configs: {
             showFutureTourCalls: true,
