@@ -14,7 +14,10 @@ test('the next appointment is found together with the customer', async ({ page, 
   await page.getByTestId('openAppointmentsModalButton').locator('visible=true').click();
 
   const modal = page.locator('ion-modal');
-  const confirm = modal.locator('oxel-button').filter({ hasText: /^\s*Confirm\s*$/ });
+  const confirm = modal
+    .locator('oxel-button')
+    .filter({ hasText: /^\s*Confirm\s*$/ })
+    .locator('button');
   await expect(confirm).toHaveAttribute('disabled');
   await modal.getByText('Get appointments...').click();
   await expect(modal.locator('.header')).toHaveCount(2);

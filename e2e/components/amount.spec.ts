@@ -21,7 +21,7 @@ test('sends every typed amount, also one that was typed before', async ({ galler
   await amount.locator('button').last().tap();
   await type(amount, '7', 'Enter');
   await type(amount, '15', 'Enter');
-  expect(await asked(gallery)).toEqual([7, 8, 7, 10]);
+  await expect.poll(() => asked(gallery)).toEqual([7, 8, 7, 10]);
 
   await type(amount, '15', 'Enter');
   await expect(amount.locator('input')).toHaveValue('10');
@@ -31,7 +31,7 @@ test('sends every typed amount, also one that was typed before', async ({ galler
 test('steps from what was just typed, and loses no hurried tap', async ({ gallery }) => {
   const amount = await gallery.show('Controls', 'oxel-amount');
   await type(amount, '4', 'tap +');
-  expect(await asked(gallery)).toEqual([4, 5]);
+  await expect.poll(() => asked(gallery)).toEqual([4, 5]);
 
   const hurried = await amount.evaluate((shown: HTMLElement & { actualAmount: number }) => {
     const amounts: number[] = [];
@@ -60,7 +60,7 @@ test('takes decimals with a comma, and none where whole pieces are counted', asy
   // Looking at it changes nothing, even where it couldn't be typed.
   await amount.evaluate((shown) => void Object.assign(shown, { useFloatingPoint: false }));
   await type(amount, '', 'Enter');
-  expect(await asked(gallery)).toEqual([10, 2.5]);
+  await expect.poll(() => asked(gallery)).toEqual([10, 2.5]);
 });
 
 test('sends what was typed in a row that scrolls away, and shows the next row its own amount', async ({
@@ -78,7 +78,7 @@ test('sends what was typed in a row that scrolls away, and shows the next row it
     place.append(shown);
   });
   await expect(amount.locator('input')).toHaveValue('5');
-  expect(await asked(gallery)).toEqual([7]);
+  await expect.poll(() => asked(gallery)).toEqual([7]);
 });
 
 test('takes its old amount back when it is left empty, and tells it only where that is wanted', async ({
@@ -94,7 +94,7 @@ test('takes its old amount back when it is left empty, and tells it only where t
   expect(await asked(gallery)).toEqual([]);
   await amount.evaluate((shown) => void Object.assign(shown, { skipEmitOnBlur: false }));
   await empty();
-  expect(await asked(gallery)).toEqual([3]);
+  await expect.poll(() => asked(gallery)).toEqual([3]);
 });
 
 test('shows the amount of a host that refuses the asked one', async ({ page, gallery }) => {
@@ -120,7 +120,7 @@ test('has a button for each step, the smallest beside the number', async ({ gall
   expect(await fromLeft()).toEqual(['-5', '-1', '+1', '+5']);
   await buttons.filter({ hasText: '+5' }).tap();
   await buttons.filter({ hasText: '+5' }).tap();
-  expect(await asked(gallery)).toEqual([8, 10]);
+  await expect.poll(() => asked(gallery)).toEqual([8, 10]);
   await expect(buttons.filter({ hasText: '+' }).first()).toBeDisabled();
 });
 

@@ -61,17 +61,17 @@ test('a button that is tapped several times finishes one step', async ({ page, a
   await logInToExample(page, application, server);
   await callCard(page).click();
   // Both before anything is drawn anew.
-  await button(page, 'Arrived').evaluate(async ({ shadowRoot }) => {
-    const inner = shadowRoot!.querySelector<HTMLElement>('ion-button')!;
-    inner.click();
+  await button(page, 'Arrived').evaluate(async (button: HTMLElement) => {
+    button.click();
     for (let turn = 0; turn < 100; turn++) await null;
-    inner.click();
+    button.click();
   });
   await expect(laidOutText(page, 'Check 1 of 3')).toBeVisible();
 
   await tapOften(page, button(page, 'OK'), laidOutText(page, 'Check 2 of 3'));
   // Two checks of three are left.
   await button(page, 'OK').click();
+  await expect(laidOutText(page, 'Check 3 of 3')).toBeVisible();
   await button(page, 'OK').click();
   await expect(laidOutText(page, 'C-17 finished?')).toBeVisible();
   await expect.poll(() => messages(server)).toMatch(/state 4(, MobileData)+, state 5(, MobileData)*$/);

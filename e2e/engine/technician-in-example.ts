@@ -22,7 +22,7 @@ export function callCard(page: Page): Locator {
 
 /** The buttons at the foot finish the screen above them. */
 export function button(page: Page, name: string): Locator {
-  return page.locator('oxel-footer oxel-button').filter({ hasText: name });
+  return page.locator('oxel-footer oxel-button').filter({ hasText: name }).locator('button');
 }
 
 /**
@@ -42,6 +42,8 @@ export async function tapOften(page: Page, target: Locator, next: Locator): Prom
     await expect(next).toBeVisible();
     await target.click({ trial: true });
   }
+  // Whoever goes on at once hasn't read the new screen.
+  await page.waitForTimeout(1000 * (begin + 0.75) - Date.now());
 }
 
 /** Leaves the application, and comes back when some time has passed. */

@@ -12,7 +12,7 @@ test.beforeEach(async ({ page, application, server }) => {
 
 /** Dialogs hold buttons too: what finishes a screen stands at its foot. */
 const finish = (page: Page, name: string) =>
-  page.locator('oxel-footer oxel-button').filter({ hasText: name });
+  page.locator('oxel-footer oxel-button').filter({ hasText: name }).locator('button');
 
 async function fillInReason(page: Page): Promise<void> {
   await page.locator('#reason input').fill('Leak');

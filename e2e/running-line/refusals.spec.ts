@@ -16,8 +16,8 @@ test('a call that went to another engineer is told, and the day goes on', async 
   await press(page, 'Set off');
   for (const message of ['active call removed', 'Call scheduled for different engineer']) {
     const dialog = page.getByRole('alertdialog').filter({ hasText: message });
-    // By key: a tap as quick as this one passes for the second of a double tap.
-    await dialog.getByRole('button', { name: 'OK' }).press('Enter');
+    // Without a finger: a tap as quick as this one passes for the second of a double tap.
+    await dialog.getByRole('button', { name: 'OK' }).dispatchEvent('click');
   }
 
   await openCall(page, 'Feuerwache 2');

@@ -2,9 +2,12 @@ import { expect, type Locator, type Page } from '@playwright/test';
 import type { StandInServer } from '../../server/start-server';
 import { logIn } from '../technician';
 
-/** The buttons at a screen's foot; screens that are kept for later are hidden and don't count. */
+/**
+ * The buttons at a screen's foot; screens that are kept for later are hidden and don't count. A click waits for the inner
+ * button: it is enabled a moment after the one around it.
+ */
 export function button(page: Page, name: string): Locator {
-  return page.locator('oxel-button:visible').filter({ hasText: name });
+  return page.locator('oxel-button:visible').filter({ hasText: name }).locator('button');
 }
 
 /** Presses one button after another, each on the screen that the last one opened. */
