@@ -44,3 +44,15 @@ test('keeps its names on the screen, however large a small phone writes', async 
   for (const name of ['Absence during the day', 'Traffic jam'])
     await expect(menu.getByText(name)).toBeInViewport({ ratio: 0.99 });
 });
+
+test('closes with a screen that makes room for another, which needs its footer', async ({
+  page,
+  gallery,
+}) => {
+  const menu = await gallery.show('Frame', 'oxel-floating-menu', { hide: false });
+  const footerButton = page.locator('oxel-footer').getByText('Next');
+  await menu.evaluate((shown: Menu) => shown.open());
+  await expect(footerButton).toBeHidden();
+  await menu.evaluate((shown) => (shown.parentElement!.style.display = 'none'));
+  await expect(footerButton).toBeVisible();
+});

@@ -34,6 +34,16 @@ export class OxelFloatingMenu {
 
   @Element() host!: HTMLElement;
 
+  private veil?: HTMLElement;
+  /** A screen that makes room for another takes its open menu along: the next one needs its footer. */
+  private readonly size = new ResizeObserver(([{ contentRect }]) => {
+    if (!contentRect.width) this.isActive = false;
+  });
+
+  componentDidLoad() {
+    this.size.observe(this.veil!);
+  }
+
   disconnectedCallback() {
     foldFootersFor(this.host, false);
   }
@@ -73,7 +83,10 @@ export class OxelFloatingMenu {
     const { isOpen, hide, buttons } = this;
     return (
       <Host>
-        <div class={{ 'oxel-floating-menu': true, open: isOpen, away: hide }}>
+        <div
+          class={{ 'oxel-floating-menu': true, open: isOpen, away: hide }}
+          ref={(veil) => (this.veil = veil)}
+        >
           <div class="oxel-floating-menu-disc" />
           <button
             type="button"
