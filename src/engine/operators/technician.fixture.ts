@@ -9,6 +9,7 @@ import type { ContinueProcessContext, StartProcessContext } from '../../state/ox
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { parseEngineState } from '../state/parse-engine-state';
 import { cancelProcessOperator } from './leaving/cancel-process';
+import { forgetEarlierRuns } from './leaving/forget-earlier-runs';
 import { rollbackActivityOperator } from './leaving/rollback-activity';
 import { setCallProcessReadOnlyOperator } from './leaving/set-call-process-read-only';
 import { runEngine } from './run-engine';
@@ -41,7 +42,10 @@ export class Technician {
 
   /** Finishes the current step. */
   finish(output?: TaskOutput, activeId?: EntityId): this {
-    return this.take({ do: 'finish activity', guid: this.activity?.guid ?? '', output, activeId });
+    const guid = this.activity?.guid ?? '';
+    return this.run((run) =>
+      andThen(forgetEarlierRuns(run), { do: 'finish activity', guid, output, activeId }),
+    );
   }
 
   /** Chooses a call in the list, which makes it the active one first. */

@@ -8,6 +8,7 @@ import * as engine from '../../state/oxel/oxel-engine.actions';
 import { selectTopProcessGuid } from '../../state/oxel/oxel.selectors';
 import { DataService } from '../../sync/data/data.service';
 import { cancelProcessOperator } from '../operators/leaving/cancel-process';
+import { forgetEarlierRuns } from '../operators/leaving/forget-earlier-runs';
 import { rollbackActivityOperator } from '../operators/leaving/rollback-activity';
 import { setCallProcessReadOnlyOperator } from '../operators/leaving/set-call-process-read-only';
 import { runEngine } from '../operators/run-engine';
@@ -79,7 +80,9 @@ export class OxelEngineState implements NgxsOnInit {
 
   @Action(engine.FinishActivity)
   finishActivity(context: Context, { guid, output, activeId }: engine.FinishActivity): void {
-    this.take(context, { do: 'finish activity', guid, output, activeId });
+    this.run(context, (run) =>
+      andThen(forgetEarlierRuns(run), { do: 'finish activity', guid, output, activeId }),
+    );
   }
 
   @Action(engine.FinishProcess)

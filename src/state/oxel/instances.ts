@@ -11,8 +11,8 @@ export enum InstanceState {
 }
 
 /**
- * Every process and activity instance of the run by its guid, in the order of creation. That order decides which
- * instance is used again, so the map is never sorted anew.
+ * The process and activity instances of the run by their guids, in the order of creation; those that later ones have
+ * replaced are forgotten. That order decides which instance is used again, so the map is never sorted anew.
  */
 export type Instances = Readonly<Record<string, Instance>>;
 
