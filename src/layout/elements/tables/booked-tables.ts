@@ -66,7 +66,8 @@ export const materialTable: BookedTable = {
     quantity: ofMaterials('quantity', ({ MaterialPosting }) => MaterialPosting?.Quantity),
     serialId: ofMaterials('serial_id', ({ MaterialPosting }) => MaterialPosting?.SerialNo),
     source: ofMaterials('source', ({ MaterialPosting }) => parties[MaterialPosting?.FromType ?? -1], true),
-    title: ofMaterials('title', ({ MaterialMaster }) => MaterialMaster?.Text),
+    // Many a material has no more than its name.
+    title: ofMaterials('title', ({ MaterialMaster }) => MaterialMaster?.Text || MaterialMaster?.Name),
     unit: ofMaterials('unit', ({ MaterialMaster }) => MaterialMaster?.Unit),
   },
 };
@@ -92,9 +93,9 @@ export const serviceTable: BookedTable = {
   },
 };
 
-/** Material that was put back onto the van leaves a booking of nothing, which is not for the customer to sign. */
-export function isBooked({ MaterialPosting }: EntityGroup): boolean {
-  return MaterialPosting?.Quantity !== 0;
+/** What the technician took back leaves a booking of nothing, which is not for the customer to sign. */
+export function isBooked({ MaterialPosting, SCService2Call: service }: EntityGroup): boolean {
+  return service ? Boolean(service.PlannedAmount || service.ActualAmount) : MaterialPosting?.Quantity !== 0;
 }
 
 /** A row's values by column. */
