@@ -79,6 +79,22 @@ test('oxel-scheduler-calendar turns its pages', async ({ gallery }) => {
   await expect(calendar.locator('.today')).toBeVisible();
 });
 
+test('oxel-scheduler-calendar turns to the next day also when midnight has passed meanwhile', async ({
+  page,
+  gallery,
+}) => {
+  await page.clock.install({ time: new Date('2025-07-16T23:58:00') });
+  const calendar = await gallery.show('Day', 'oxel-scheduler-calendar', {
+    view: 'day',
+    selectedDate: undefined,
+  });
+  await expect(calendar.locator('.today')).toContainText('16 July');
+  await page.clock.fastForward('05:00');
+  await expect(calendar.locator('.today')).toHaveCount(0);
+  await calendar.getByRole('button', { name: '17 July 2025' }).click();
+  await expect(calendar.locator('.today')).toContainText('17 July');
+});
+
 test('oxel-scheduler-calendar keeps a band for absences only where there is one to see', async ({
   gallery,
 }) => {

@@ -63,6 +63,8 @@ export class OxelSchedulerCalendar {
 
   @Element() host!: HTMLElement;
 
+  /** What the days shown stand around: they stay when midnight passes, and so does where the buttons lead. */
+  private shownDate!: Date;
   private hours?: HTMLElement;
   private clock?: ReturnType<typeof setInterval>;
   private size?: ResizeObserver;
@@ -89,7 +91,8 @@ export class OxelSchedulerCalendar {
   @Watch('selectedDate')
   componentWillLoad() {
     this.readClock();
-    this.viewDates = daysInView(this.view, this.shownDate());
+    this.shownDate = this.selectedDate ?? this.currentDateTime;
+    this.viewDates = daysInView(this.view, this.shownDate);
   }
 
   componentDidRender() {
@@ -127,7 +130,7 @@ export class OxelSchedulerCalendar {
         <oxel-icon name={icon} size="medium" />
       </button>
     );
-    const turned = (direction: 1 | -1) => turnedDate(view, this.shownDate(), direction);
+    const turned = (direction: 1 | -1) => turnedDate(view, this.shownDate, direction);
     const firstDayAfter = (direction: 1 | -1) => longDate(daysInView(view, turned(direction))[0], locale);
     const today = new Intl.RelativeTimeFormat(locale, { numeric: 'auto' }).format(0, 'day');
     return (
@@ -246,10 +249,6 @@ export class OxelSchedulerCalendar {
 
   private readClock() {
     this.currentDateTime = new Date();
-  }
-
-  private shownDate(): Date {
-    return this.selectedDate ?? this.currentDateTime;
   }
 
   private pixelsAnHour(): number {
