@@ -135,7 +135,7 @@ export class CallAttachmentsService {
     const time = this.attachmentsServerList().find((row) => row.fullName === fullName)?.ModifiedAt;
     if (time) await this.files.setModificationDate(time, callNr, fullName);
     await this.updateAttachmentsLists(fullName);
-    await this.toasts.showToast({ key: 'attachment_list_download_completed_single', FileName: fullName });
+    void this.toasts.showToast({ key: 'attachment_list_download_completed_single', FileName: fullName });
     return true;
   }
 
