@@ -17,6 +17,12 @@ async function showWeek(calendar: Locator, entries: readonly object[]): Promise<
   );
 }
 
+function countLines(element: Element): number {
+  const text = document.createRange();
+  text.selectNodeContents(element);
+  return text.getClientRects().length;
+}
+
 const hours = 3_600_000;
 const call = { id: '7', start: day('2025-07-16') + 8.5 * hours, duration: 30, text: '<b>Pump</b>' };
 const absence = (date: string, text: string) => ({
@@ -45,15 +51,25 @@ test('oxel-scheduler-calendar puts each entry at its time of its day and tells w
   await expect(block).toHaveCSS('top', '213px');
 });
 
-test('oxel-scheduler-calendar cuts no time, however large the phone writes', async ({ page, gallery }) => {
-  await page.setViewportSize({ width: 360, height: 640 });
-  await page.evaluate(() => (document.documentElement.style.fontSize = '130%'));
-  const calendar = await gallery.show('Day', 'oxel-scheduler-calendar');
-  await showWeek(calendar, [call]);
-  const words = calendar.locator('.words');
-  await expect(words).toHaveCount(1);
-  await expect.poll(() => words.evaluate((line) => line.scrollWidth - line.clientWidth)).toBe(0);
-});
+for (const [view, size] of [
+  ['week', '130%'],
+  ['threeDays', '200%'],
+])
+  test(`oxel-scheduler-calendar cuts no time where the phone writes at ${size}`, async ({
+    page,
+    gallery,
+  }) => {
+    await page.setViewportSize({ width: 360, height: 640 });
+    await page.evaluate((size) => (document.documentElement.style.fontSize = size), size);
+    const calendar = await gallery.show('Day', 'oxel-scheduler-calendar');
+    await showWeek(calendar, [call]);
+    await calendar.evaluate((shown, view) => void Object.assign(shown, { view }), view);
+    const words = calendar.locator('.words');
+    await expect(words).toHaveCount(1);
+    await expect.poll(() => words.evaluate((line) => line.scrollWidth - line.clientWidth)).toBe(0);
+    const hour = calendar.locator('.time-line').getByText('08:00');
+    expect(await hour.evaluate(countLines)).toBe(1);
+  });
 
 test('oxel-scheduler-calendar ends with its last hour, however long an entry takes', async ({ gallery }) => {
   const calendar = await gallery.show('Day', 'oxel-scheduler-calendar');

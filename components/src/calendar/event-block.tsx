@@ -5,7 +5,7 @@ import { pixelsOf, pixelsToTime, px } from './calendar-pixels';
 import { timeOfDay } from './calendar-texts';
 import type { SchedulerEvent } from './scheduler-event';
 
-/** Pixels below which the time and the text share a line, and below which they are written small. */
+/** Pixels below which the time and the text share a line, and below which they are written small: in usual letters. */
 const twoLines = 38;
 const oneLine = 20;
 
@@ -13,13 +13,15 @@ interface EventBlockProps {
   readonly entry: SchedulerEvent;
   /** Pixels an hour. */
   readonly zoom: number;
+  readonly textScale: number;
   /** The line of the present time runs over it and leaves its words free. */
   readonly isUnderLine?: boolean;
   readonly onTap?: () => void;
 }
 
 /** An entry in the column of its day. Plain elements: a week may hold hundreds. */
-export const EventBlock: FunctionalComponent<EventBlockProps> = ({ entry, zoom, isUnderLine, onTap }) => {
+export const EventBlock: FunctionalComponent<EventBlockProps> = (props) => {
+  const { entry, zoom, textScale, isUnderLine, onTap } = props;
   const { id, start, duration, text, color, statusColor } = entry;
   const height = pixelsOf(duration, zoom);
   const { style, isLight } = appearanceOf(color);
@@ -35,8 +37,8 @@ export const EventBlock: FunctionalComponent<EventBlockProps> = ({ entry, zoom, 
       id={id}
       class={{
         event: true,
-        condensed: height < twoLines,
-        low: height < oneLine,
+        condensed: height < twoLines * textScale,
+        low: height < oneLine * textScale,
         light: isLight,
         'has-status': !!statusColor,
         'under-line': !!isUnderLine,

@@ -101,6 +101,7 @@ export class OxelSchedulerCalendar {
 
   render() {
     const days = this.viewDates.map((date) => this.entriesOn(date));
+    const scale = textScale();
     return (
       <Host
         class={{ sideways: this.view === 'month' }}
@@ -108,10 +109,10 @@ export class OxelSchedulerCalendar {
       >
         {!this.hideNav && this.navigation()}
         <div class="hours" tabindex="0" role="group" ref={(hours) => (this.hours = hours)}>
-          {this.head(days)}
+          {this.head(days, scale)}
           <div class="day-columns">
             <div class="time-line">{this.hourLabels()}</div>
-            {days.map((day) => this.column(day))}
+            {days.map((day) => this.column(day, scale))}
           </div>
         </div>
       </Host>
@@ -142,8 +143,8 @@ export class OxelSchedulerCalendar {
     );
   }
 
-  private head(days: readonly DayEntries[]) {
-    const columnWidth = (this.width - timeLineWidth) / days.length / textScale();
+  private head(days: readonly DayEntries[], scale: number) {
+    const columnWidth = (this.width - timeLineWidth) / days.length / scale;
     return (
       <div class="head">
         <div class="month">{monthLabel(this.viewDates, this.locale)}</div>
@@ -184,7 +185,7 @@ export class OxelSchedulerCalendar {
     return Array.from({ length: hourRows }, (_, hour) => <div>{timeOfDay(new Date(2000, 0, 1, hour))}</div>);
   }
 
-  private column({ date, timed, allDay }: DayEntries) {
+  private column({ date, timed, allDay }: DayEntries, scale: number) {
     const hasLine = isSameDay(date, this.currentDateTime) && !this.disableTimeNowMarker;
     const underLine = hasLine ? entryUnderLine(timed, this.currentDateTime) : undefined;
     const zoom = this.pixelsAnHour();
@@ -201,6 +202,7 @@ export class OxelSchedulerCalendar {
           <EventBlock
             entry={entry}
             zoom={zoom}
+            textScale={scale}
             isUnderLine={entry === underLine}
             onTap={() => this.schedulerEventClick.emit(entry)}
           />

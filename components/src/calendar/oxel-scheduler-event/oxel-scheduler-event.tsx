@@ -1,4 +1,5 @@
 import { Component, Prop, h } from '@stencil/core';
+import { textScale } from '../calendar-pixels';
 import { EventBlock } from '../event-block';
 
 /** The block of one entry by itself, for a column of one's own. */
@@ -24,6 +25,7 @@ export class OxelSchedulerEvent {
 
   render() {
     const { eventId: id, start, duration, zoom, text, statusColor, color } = this;
-    return start && <EventBlock entry={{ id, start, duration, text, statusColor, color }} zoom={zoom} />;
+    const entry = start && { id, start, duration, text, statusColor, color };
+    return entry && <EventBlock entry={entry} zoom={zoom} textScale={textScale()} />;
   }
 }
