@@ -68,12 +68,16 @@ export abstract class LayoutElementComponent<Config extends ElementConfig = Elem
     textIn: (config: Config) => WorkflowText | undefined,
     placeIn: (context: LayoutContext) => EntitySelectorContext = ({ parentGuid }) => ({ parentGuid }),
   ): Signal<string | undefined> {
-    return this.follow(() => {
-      const text = textIn(this.config());
-      const shown = this.elementTemplate().isFilled
-        ? of(this.interpolation.getWorkflowLocalizationValue(text))
-        : this.interpolation.selectCustomTextValue(text, placeIn(this.context()));
-      return shown.pipe(map(unescapeEntities));
-    });
+    return this.follow(() => this.selectText(textIn(this.config()), placeIn(this.context())));
+  }
+
+  protected selectText(
+    text: WorkflowText | undefined,
+    place: EntitySelectorContext,
+  ): Observable<string | undefined> {
+    const shown = this.elementTemplate().isFilled
+      ? of(this.interpolation.getWorkflowLocalizationValue(text))
+      : this.interpolation.selectCustomTextValue(text, place);
+    return shown.pipe(map(unescapeEntities));
   }
 }

@@ -1,6 +1,4 @@
 import { autoFormatDate } from '../../../core/dates/date-texts';
-import { unescapeEntities } from '../../../core/utility/values/unescape-entities';
-import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
 import type { DataTableColumn } from '../../../widgets/data-table/data-table-column';
 import type { FormValues } from '../../form/expression-values';
 import type { FormElement } from '../../form/form-elements';
@@ -22,14 +20,14 @@ export function shownInEntryForm(items: readonly FormElement[] = []): readonly F
 
 export function columnOf(
   { outputId, type, config }: FormElement,
-  textOf: (text: WorkflowText) => string | undefined,
+  title: string | undefined,
   entries: readonly FormValues[],
 ): DataTableColumn {
   const options = config['options'] as readonly SelectOption[] | undefined;
   const chosen = entries.map((entry) => entry[outputId]);
   return {
     columnId: outputId,
-    title: config.label && unescapeEntities(textOf(config.label)),
+    title,
     ...(type === 'select' && { selectOptions: choicesFor(options, chosen) }),
   };
 }

@@ -23,7 +23,7 @@ class EntryModal {
 }
 
 const items = [
-  part('customInput', 'fault', { label: [{ lang: 'en', text: 'Fault' }] }),
+  part('customInput', 'fault', { label: [{ lang: 'en', text: 'Fault on {{Task.Nr}}' }] }),
   part('customText', 'hint', { customText: 'Look twice' }),
   part('customInput', 'seen', { inputType: 'date' }),
   part('customCheckbox', 'repaired'),
@@ -71,6 +71,7 @@ it('takes, changes and drops entries, and hands them on', async () => {
   const { layout, table, act, add } = await open({ minItems: 2 });
   expect(table.title()).toBe('Faults & defects\u00a0*');
   expect(table.columns().map(({ columnId }) => columnId)).toEqual(['fault', 'seen', 'repaired', 'part']);
+  expect(table.columns()[0].title).toBe('Fault on 17');
   await add({ fault: 'Leak', seen: '2024-05-02', repaired: true, part: 5 });
   expect(form.layoutTemplateElement.map(({ outputId }) => outputId)).not.toContain('sign');
   expect(layout.read('next', 'disabled')).toBe(true);

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { combineLatest } from 'rxjs';
 import { ModalController } from '../../../platform/overlays/modal-controller';
 import { DisplaySymbol } from '../../../core/format/display-symbol';
-import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { DataTableComponent } from '../../../widgets/data-table/data-table.component';
@@ -53,7 +53,6 @@ interface ListInputConfig extends FormFieldConfig {
 })
 export class ListInputComponent extends FormFieldComponent<ListInputConfig> {
   private readonly modals = inject(ModalController);
-  private readonly texts = inject(InterpolationService);
   private readonly localization = inject(LocalizationService);
   private readonly entityData = inject(EntityDataService);
   private readonly typedValues = inject(TypedValuesService);
@@ -64,12 +63,13 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig> {
   protected override readonly isAway = computed(() => this.isHidden() === true || !this.call());
 
   private readonly fields = computed(() => fieldsOfEntry(this.config().items));
-  protected readonly columns = computed(() => {
-    const language = this.language();
-    return this.fields().map((field) =>
-      columnOf(field, (text) => this.texts.getWorkflowLocalizationValue(text, language), this.entries()),
-    );
+  private readonly columnTitles = this.follow(() => {
+    const { parentGuid } = this.context();
+    return combineLatest(this.fields().map(({ config }) => this.selectText(config.label, { parentGuid })));
   });
+  protected readonly columns = computed(() =>
+    this.fields().map((field, at) => columnOf(field, this.columnTitles()?.[at], this.entries())),
+  );
   protected readonly rows = computed(() => this.entries().map((entry) => rowOfEntry(entry, this.fields())));
   /** The star stays beside the last word. */
   protected readonly title = computed(() => {
