@@ -111,6 +111,11 @@ export class UserTaskLayoutFormService {
       : this.controlOf(element.outputId);
   }
 
+  /** Whether no other of its type stands before the element. */
+  isFirst(element: AnyElement): boolean {
+    return this.elements.find(({ type }) => type === element.type) === element;
+  }
+
   recordFieldOf(element: AnyElement): RecordField | null {
     return this.records.fieldOf(element);
   }

@@ -25,7 +25,13 @@ export class SignatureUploadService {
   private readonly interpolation = inject(InterpolationService);
   private readonly mistakes = inject(WorkflowMistakesService);
 
-  async upload(pad: HTMLCanvasElement, config: SignatureImageConfig, context: LayoutContext): Promise<void> {
+  /** @param which tells it from other signatures on the same screen, whose files it would replace */
+  async upload(
+    pad: HTMLCanvasElement,
+    config: SignatureImageConfig,
+    context: LayoutContext,
+    which = '',
+  ): Promise<void> {
     const task = this.entityData.getActive(context, 'Task');
     if (!task) return;
     const text = this.mistakes.orElse(
@@ -33,8 +39,9 @@ export class SignatureUploadService {
       '',
     );
     const image = generateSignatureImage(pad, text, config.overlayTextQuality);
+    const name = [plainName(`${task.Id}_${context.activityName}`), 'Signature', plainName(which)];
     await this.attachments.upload(task, {
-      Name: `${config.fileName || `${plainName(`${task.Id}_${context.activityName}`)}_Signature`}.jpeg`,
+      Name: `${config.fileName || name.filter(Boolean).join('_')}.jpeg`,
       Data: splitDataUrl(image).base64,
       ContentType: 'image/jpeg',
     });

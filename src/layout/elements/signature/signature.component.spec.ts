@@ -53,6 +53,18 @@ it('holds up the screen until somebody has signed, and sends the picture with ev
   expect(upload.mock.calls).toEqual([[expect.objectContaining({ Nr: 17 }), picture]]);
 });
 
+it('sends a picture of its own for each signature of a screen', async () => {
+  const elements = [part('signature', 'customer'), part('signature', 'second man'), nextButton];
+  const layout = await new ShownLayout(templateOf({ elements }), { activityName: 'Sign off' }).settle();
+  for (const pad of layout.element.querySelectorAll<SignaturePad>('oxel-signature-pad'))
+    await pad.setData([{ color: 'black', points: [{ x: 1, y: 1, time: 0 }] }]);
+  await layout.press('next');
+  expect(upload.mock.calls.map(([, { Name }]) => Name)).toEqual([
+    'a_12_3_sign_off_Signature.jpeg',
+    'a_12_3_sign_off_Signature_second_man.jpeg',
+  ]);
+});
+
 it('sends nothing of an untouched pad, nor of one in a report', async () => {
   await (await open({ required: false })).press('next');
   const report = await open({}, { activityImpl: 'reporting' });

@@ -128,7 +128,9 @@ export class SignatureComponent extends FormFieldComponent<SignatureConfig> {
     const pad = this.pad()?.nativeElement;
     if (!pad || this.isReport() || this.isCleared() || this.context().readonly) return;
     try {
-      await this.uploads.upload(await pad.getCanvasElem(), this.config(), this.context());
+      const element = this.elementTemplate();
+      const which = this.layoutForm.isFirst(element) ? '' : element.outputId;
+      await this.uploads.upload(await pad.getCanvasElem(), this.config(), this.context(), which);
     } catch (error) {
       this.logFile.writeLogError(error, 'sending the picture of a signature failed');
     }
