@@ -157,11 +157,12 @@ export class AttachmentService {
   /** The file goes to the server as it is now: until it changes, there is nothing more to send. */
   async rememberSent(callNr: number, fileName: string): Promise<void> {
     const own = await this.getOwnTime(callNr, fileName);
-    await this.copyTimes.remember(this.getPath(callNr, fileName), { own, server: own, isSent: true });
+    await this.copyTimes.remember(this.getPath(callNr, fileName), { own, server: own });
   }
 
+  /** Whether the file is as it went to the server or came from there. The office may have withdrawn it since. */
   async wasSent(callNr: number, fileName: string): Promise<boolean> {
-    return this.copyTimes.isSent(this.getPath(callNr, fileName), await this.getOwnTime(callNr, fileName));
+    return this.copyTimes.isCopy(this.getPath(callNr, fileName), await this.getOwnTime(callNr, fileName));
   }
 
   /** The server has refused it. */

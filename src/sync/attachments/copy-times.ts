@@ -9,8 +9,6 @@ interface CopyTime {
   readonly server: string;
   /** The time that the device gave the copy. */
   readonly own: string;
-  /** The file was made here; the server has it or gets it from the queue. */
-  readonly isSent?: boolean;
 }
 
 type CopyTimes = Readonly<Record<string, CopyTime>>;
@@ -42,10 +40,9 @@ export class CopyTimesService {
     return copy?.own === own ? copy.server : own;
   }
 
-  /** Whether the file has gone to the server, or into the queue, as it is now. */
-  async isSent(path: string, own: string): Promise<boolean> {
-    const copy = (await this.times)[path];
-    return copy?.own === own && copy.isSent === true;
+  /** Whether nobody has changed the file since it came from the server or went there. */
+  async isCopy(path: string, own: string): Promise<boolean> {
+    return (await this.times)[path]?.own === own;
   }
 
   forget(path: string): Promise<void> {

@@ -29,7 +29,7 @@ export interface AttachmentListItem extends Readonly<CallFile> {
   readonly dataUrl: string;
   readonly base64: string;
   readonly syncState: AttachmentSyncState;
-  /** The file waits for its turn in the queue, or has arrived, as it is now. */
+  /** The office knows the file as it is now, or gets it from the queue. */
   readonly isSent?: boolean;
 }
 

@@ -7,6 +7,7 @@ import { AlertService } from '../../../../platform/dialogs/alert.service';
 import { ToastNotificationService } from '../../../../platform/dialogs/toast-notification.service';
 import { AttachmentBridge } from '../../../../platform/plugins/attachment/attachment-bridge';
 import type { PickedFile } from '../../../../platform/plugins/attachment/attachment.plugin';
+import { Remove } from '../../../../state/entities/entities.actions';
 import { selectCurrentActivity } from '../../../../state/oxel/activity.selectors';
 import { EncryptedSettings } from '../../../../storage/encrypted-settings';
 import { AttachmentService } from '../../../../sync/attachments/attachment.service';
@@ -80,6 +81,9 @@ const share = async (...files: PickedFile[]) => {
   await vi.waitFor(() => expect(told.length).toBeGreaterThan(0));
   await settle();
 };
+const answer = (Data: string) => ({
+  response: { GetAttachmentResult: [{ Attachments: [{ Name: 'plan.pdf', Data }] }] },
+});
 const settle = () => new Promise((resolve) => setTimeout(resolve, 30));
 const act = <Name extends string>(name: Name, ...input: unknown[]): Promise<unknown> =>
   (screen.componentInstance as unknown as Record<Name, (...input: unknown[]) => Promise<unknown>>)[name](
@@ -206,11 +210,17 @@ it('asks about doubles, and counts what is stored alone', async () => {
   expect(names()).toEqual(['a(1).pdf', 'a(2).pdf', 'a.pdf', 'plan.pdf']);
 });
 
+it('does not send back what the office has withdrawn', async () => {
+  trial.executeRequest.mockResolvedValue(answer('REVG'));
+  await act('handleAttachmentDownload', item('plan.pdf'));
+  trial.engine.store.dispatch(new Remove('Attachments', 1));
+  await vi.waitFor(() => expect(item('plan.pdf')?.Nr).toBe(0));
+  await act('uploadAllFiles');
+  expect(trial.sent).toEqual([]);
+});
+
 it('writes the server’s file over the old copy, which stays when none comes', async () => {
   await share(file('b.txt'));
-  const answer = (Data: string) => ({
-    response: { GetAttachmentResult: [{ Attachments: [{ Name: 'plan.pdf', Data }] }] },
-  });
   trial.executeRequest.mockResolvedValue(answer('REVG'));
   await act('handleAttachmentDownload', item('plan.pdf'));
   expect(item('plan.pdf')).toMatchObject({ syncState: inSync, base64: 'REVG' });
