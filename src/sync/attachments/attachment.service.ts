@@ -33,6 +33,13 @@ export interface FileToShare {
   readonly mimeType: string;
 }
 
+export interface FileDate {
+  /** Milliseconds since the epoch. */
+  readonly modDate: string;
+  /** The file is as it went to the server or came from there. The office may have withdrawn it since. */
+  readonly isSent: boolean;
+}
+
 type CallNumbers = Pick<Task, 'Nr' | 'Id'>;
 
 const home = '.mobile-oxel/';
@@ -143,9 +150,10 @@ export class AttachmentService {
   }
 
   /** Of a copy of the server's file the server's time, of any other file its own. */
-  async getModificationDate(callNr: number, fileName: string): Promise<{ readonly modDate: string }> {
+  async getModificationDate(callNr: number, fileName: string): Promise<FileDate> {
     const own = await this.getOwnTime(callNr, fileName);
-    return { modDate: await this.copyTimes.timeOf(this.getPath(callNr, fileName), own) };
+    const copy = await this.copyTimes.find(this.getPath(callNr, fileName), own);
+    return { modDate: copy?.server ?? own, isSent: copy !== undefined };
   }
 
   /** Makes the file as old as the server's that it is a copy of; once it is written again it has its own time. */
@@ -158,11 +166,6 @@ export class AttachmentService {
   async rememberSent(callNr: number, fileName: string): Promise<void> {
     const own = await this.getOwnTime(callNr, fileName);
     await this.copyTimes.remember(this.getPath(callNr, fileName), { own, server: own });
-  }
-
-  /** Whether the file is as it went to the server or came from there. The office may have withdrawn it since. */
-  async wasSent(callNr: number, fileName: string): Promise<boolean> {
-    return this.copyTimes.isCopy(this.getPath(callNr, fileName), await this.getOwnTime(callNr, fileName));
   }
 
   /** The server has refused it. */

@@ -34,15 +34,10 @@ export class CopyTimesService {
     logouts.subscribe(() => this.change((times) => times));
   }
 
-  /** The server's time of a copy that nobody has changed since, else the file's own. */
-  async timeOf(path: string, own: string): Promise<string> {
+  /** Nothing when somebody has changed the file since it came from the server or went there. */
+  async find(path: string, own: string): Promise<CopyTime | undefined> {
     const copy = (await this.times)[path];
-    return copy?.own === own ? copy.server : own;
-  }
-
-  /** Whether nobody has changed the file since it came from the server or went there. */
-  async isCopy(path: string, own: string): Promise<boolean> {
-    return (await this.times)[path]?.own === own;
+    return copy?.own === own ? copy : undefined;
   }
 
   forget(path: string): Promise<void> {

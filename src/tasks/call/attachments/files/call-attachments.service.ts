@@ -157,10 +157,9 @@ export class CallAttachmentsService {
   }
 
   private async getAttachmentFromLocalFile(callNr: number, file: FileInfo): Promise<AttachmentListItem> {
-    const [item, { modDate }, isSent] = await Promise.all([
+    const [item, { modDate, isSent }] = await Promise.all([
       this.readItem(callNr, file),
       this.files.getModificationDate(callNr, file.name),
-      this.files.wasSent(callNr, file.name),
     ]);
     return { ...item, ModifiedAt: new Date(Number(modDate)), isSent };
   }
