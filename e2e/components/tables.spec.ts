@@ -41,7 +41,7 @@ test('oxel-data-table offers several actions in a menu', async ({ page, gallery 
   await gallery.enter('Tables');
   const table = page.locator('#few-records');
   await table.getByRole('button', { name: 'Edit, Delete' }).nth(1).click();
-  await page.locator('ion-popover').getByText('Delete').click();
+  await page.getByRole('dialog', { name: 'Edit, Delete' }).getByText('Delete').click();
   await expect
     .poll(() => gallery.told())
     .toEqual([expect.stringMatching(/actionClick .*"id":"delete".*"index":1/)]);

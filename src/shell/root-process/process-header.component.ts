@@ -10,6 +10,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonMenuToggle } from '@ionic/angular/ion-menu-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { LocalizationService } from '../../platform/localisation/localization.service';
 import { PopoverController } from '../../platform/overlays/popover-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
@@ -31,6 +32,7 @@ import { MenuPopoverComponent } from '../../widgets/header/menu-popover.componen
 export class ProcessHeaderComponent {
   private readonly store = inject(Store);
   private readonly headerService = inject(HeaderService);
+  private readonly localization = inject(LocalizationService);
   private readonly popovers = inject(PopoverController);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -43,12 +45,13 @@ export class ProcessHeaderComponent {
     this.headerService.triggerActionButtonEvent(id, state);
   }
 
-  protected async openMenu({ list }: HeaderMenuButton, event: Event): Promise<void> {
+  protected async openMenu({ label, list }: HeaderMenuButton, event: Event): Promise<void> {
     const popover = await this.popovers.create({
       component: MenuPopoverComponent,
       componentProps: { list },
       cssClass: 'popover-menu-block',
       event,
+      htmlAttributes: { role: 'dialog', 'aria-label': this.localization.translate(label) },
       mode: 'md',
     });
     await popover.present();

@@ -74,6 +74,7 @@ export class DataTableRowsComponent {
       component: DataTablePopoverComponent,
       componentProps: { actionItems: this.actions() },
       event,
+      htmlAttributes: { role: 'dialog', 'aria-label': this.actionNames() },
       mode: 'md',
       translucent: true,
     });

@@ -35,8 +35,14 @@ export class OxelAccordionSummary {
       options: this.optionsMenu,
       parentId: this.itemKey,
     });
-    const cssClass = 'oxel-context-menu-popover';
-    const popover = await createPopover({ component, cssClass, event, mode: 'ios', keyboardClose: true });
+    const popover = await createPopover({
+      component,
+      cssClass: 'oxel-context-menu-popover',
+      event,
+      htmlAttributes: { role: 'dialog', 'aria-label': this.host.textContent!.trim() },
+      keyboardClose: true,
+      mode: 'ios',
+    });
     await popover.present();
   };
 
