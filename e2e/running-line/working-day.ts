@@ -7,7 +7,7 @@ import { logIn } from '../technician';
  * button: it is enabled a moment after the one around it.
  */
 export function button(page: Page, name: string): Locator {
-  return page.locator('oxel-button:visible').filter({ hasText: name }).locator('button');
+  return page.locator('oxel-button:visible').filter({ hasText: name }).locator('button:visible');
 }
 
 /** Presses one button after another, each on the screen that the last one opened. */
