@@ -8,7 +8,10 @@ describe('a second tap', () => {
   beforeEach(() => {
     tapped.length = 0;
     document.body.innerHTML = `<ion-app>
-      <main><button id="below"></button><oxel-floating-menu><button id="choice"></button></oxel-floating-menu></main>
+      <main>
+        <button id="below"></button>
+        <div class="oxel-floating-menu"><button id="pause"></button><button id="choice"></button></div>
+      </main>
       <ion-action-sheet><button id="answer"></button></ion-action-sheet>
     </ion-app>`;
     for (const button of document.querySelectorAll('button'))
@@ -33,9 +36,14 @@ describe('a second tap', () => {
     expect(tapped).toEqual(expected);
   });
 
-  it('below the menu that it closed goes nowhere', () => {
-    tap('choice', 6000);
-    tap('below', 6100);
-    expect(tapped).toEqual(['choice']);
+  it('never chooses from the menu that the first has opened, nor presses what lies below a choice', () => {
+    const { classList } = document.querySelector('.oxel-floating-menu')!;
+    tap('pause', 6000);
+    classList.add('open');
+    tap('choice', 6100);
+    tap('choice', 7000);
+    classList.remove('open');
+    tap('below', 7100);
+    expect(tapped).toEqual(['pause', 'choice']);
   });
 });

@@ -12,7 +12,7 @@ export function stopSecondTaps(document: Document): void {
   const stop = (tap: MouseEvent): void => {
     // A click without a finger: a key, or a script.
     if (tap.detail === 0) return;
-    const layer = (tap.target as Element).closest('oxel-floating-menu, ion-app > *');
+    const layer = (tap.target as Element).closest('.oxel-floating-menu.open, ion-app > *');
     if (last && last.layer !== layer && isSecondTap(last.tap, tap)) {
       tap.preventDefault();
       tap.stopImmediatePropagation();
