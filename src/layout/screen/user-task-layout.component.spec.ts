@@ -218,6 +218,14 @@ it('draws whatever a workflow leaves of a template', async () => {
   }
 });
 
+it('goes on beside a list that shares its output id with another field', async () => {
+  world.store('Task', { Nr: 17 });
+  const elements = [part('customCheckbox', 'x'), part('listInput', 'x'), nextButton];
+  const layout = await new ShownLayout(templateOf({ elements })).settle();
+  await layout.press('next');
+  expect(layout.finished[0].output['x']).toBe(false);
+});
+
 it('goes on beside elements whose lists a workflow has left empty or wrong', async () => {
   world.store('Task', { Nr: 17 });
   for (const list of [null, {}, [null]]) {

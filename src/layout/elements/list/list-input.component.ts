@@ -108,8 +108,10 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig> {
     );
   }
 
+  /** None where a careless workflow has given the value to an element of another type. */
   private entries(): readonly FormValues[] {
-    return (this.state()?.value ?? []) as FormValues[];
+    const value = this.state()?.value;
+    return Array.isArray(value) ? value : [];
   }
 
   private change(entries: readonly FormValues[]): void {
