@@ -7,6 +7,7 @@ import {
   isProcessInstance,
   type ProcessInstance,
 } from '../../state/oxel/instances';
+import { isParallelProcess, walkUp } from '../../state/oxel/process-chain';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { getBoundaryEvents } from '../definitions/flow-graph';
 import type { Technician } from './technician.fixture';
@@ -42,6 +43,7 @@ export const happenings: readonly Happening[] = [
     (technician, random) => technician.continue({ guid: anyAttached(technician, random).guid }),
   ],
   [1, 'event after a gateway', fireAfterGateway],
+  [1, 'side menu', turnToLine],
   [
     1,
     'change of rights',
@@ -85,6 +87,16 @@ function fireAfterGateway(technician: Technician): void {
   const definition = findRootElement(technician.state.definitions.rootElements, process.id);
   const flow = findFlowElement(definition, findFlowElement(definition, gateway.id)?.outgoing?.[0]);
   technician.continue({ guid: process.guid, activityId: flow?.targetRef });
+}
+
+/** The side menu leads to the main line of a process or to one beside it. */
+function turnToLine(technician: Technician, random: () => number): void {
+  const path = walkUp(technician.state.instances, anyAttached(technician, random).guid);
+  const parallelProcessesToActivate = path.map(({ guid }, at) => ({
+    guid,
+    activeParallelProcess: path.slice(at + 1, at + 2).find(isParallelProcess)?.guid ?? '',
+  }));
+  technician.continue({ guid: path[0].guid, parallelProcessesToActivate });
 }
 
 function anyAttached(technician: Technician, random: () => number): ProcessInstance {

@@ -23,6 +23,16 @@ function technicianAtWork() {
   return { technician, root, start };
 }
 
+/** The same process as a call, and as the whole day, which begins anew at its end. */
+function inCallAndInDay(lines: string): Technician[] {
+  const isDay = { impl: 'root-process' };
+  const call = processOf('Sub_Call', { impl: 'call-process' }, lines);
+  const dayWithCall = processOf('Day', isDay, 'Start > CallTask:Sub_Call > User_After > End');
+  return [workflowOf(dayWithCall, call), workflowOf(processOf('Day', isDay, lines))].map((workflow) =>
+    new Technician(workflow).startDay(),
+  );
+}
+
 describe('a process beside another', () => {
   it('is shown in place of the one whose signal started it, and gives the screen back while it waits', () => {
     const { technician, root } = technicianAtWork();
@@ -32,6 +42,35 @@ describe('a process beside another', () => {
     expect(technician.continue({ guid, activityId: 'Catch' }).at).toBe('User_Later');
     expect(technician.finish().at).toBe('User_B');
     expect(findProcess(technician.state.instances, root)!.parallelProcessesMap).toEqual({});
+  });
+
+  it.each([
+    ['is done', 'Start_Signal > User_Beside > End', ['User_Beside']],
+    ['waits for an event', 'Start_Signal > User_Beside > Wait > Catch > User_Later > End', ['User_Beside']],
+    [
+      'has sent the technician on',
+      'Start_Signal > User_Beside > Throw_B:Start_Signal_B > End\nStart_Signal_B > User_More > End',
+      ['User_Beside', 'User_More'],
+    ],
+    ['has nothing to show', 'Start_Signal > Throw_B > End', []],
+  ])('is shown until it %s when its signal was the last step of a process', (_, line, shown) => {
+    const both = inCallAndInDay(`Start > User_A > Throw:Start_Signal > Gate > End\n${line}`);
+    for (const at of ['User_A', ...shown]) {
+      expect(both.map((technician) => technician.at)).toEqual([at, at]);
+      for (const technician of both) technician.finish();
+    }
+    expect(both.map((technician) => technician.at)).toEqual(['User_After', 'User_A']);
+  });
+
+  it('stays in front when the last operation of a process ends behind it', () => {
+    const both = inCallAndInDay('Start > User_A > Service > End\nStart_Signal > User_Beside > End');
+    for (const technician of both) {
+      const { guid } = technician.finish().activity!;
+      const { id, guid: parentGuid } = technician.process!;
+      technician.start({ id, startEventId: 'Start_Signal', parentGuid });
+      expect(technician.take({ do: 'finish activity', guid }).at).toBe('User_Beside');
+    }
+    expect(both.map((technician) => technician.finish().at)).toEqual(['User_After', 'User_A']);
   });
 
   it.each(['Start_Signal', 'Start_Timer'])('is shown again, not started again, by the same %s', (event) => {

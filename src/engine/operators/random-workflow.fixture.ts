@@ -84,8 +84,11 @@ function addEvents(lines: string[], id: string, steps: readonly string[], random
     if (step.startsWith('Call')) lines.push(`Cancel_${nameOf(step)}@${nameOf(step)} > ${target}`);
     else if (random() < 0.4) lines.push(`Timer_${nameOf(step)}@${nameOf(step)} > ${target}`);
   }
-  if (random() < 0.5)
+  if (random() < 0.5) {
     lines.push(`Start_Signal_${id} > User_Beside_${id} > Wait_${id} > Catch_Beside_${id} > End`);
+    const thrown = steps.filter((name) => name.startsWith('Throw') && random() < 0.7);
+    lines.push(...thrown.map((name) => `${name}:Start_Signal_${id}`));
+  }
   if (random() < 0.3) lines.push(`Start_Timer_${id} > User_Timed_${id} > End`);
   if (random() < 0.3) lines.push(`Start_Message_${id} > Service_Message_${id} > End`);
 }

@@ -7,6 +7,7 @@ import type { EngineWorld } from './run/engine-world';
 import { OxelEngineError, OxelEngineErrorText } from './run/oxel-engine-error';
 import { startProcessOperator, startRootProcessOperator } from './starting/start-process';
 import { exclusiveGatewayOperator } from './stepping/choose-branch';
+import { endWhatIsOver } from './stepping/end-what-is-over';
 import { finishActivityOperator } from './stepping/finish-activity';
 import { startActivityOperator } from './stepping/start-activity';
 import { startNextOperator } from './stepping/start-next';
@@ -31,12 +32,12 @@ export function runEngine(
   begin: (run: EngineRun) => EngineRun,
 ): EngineOutcome {
   let run = begin({ state, before: state, world, now: new Date(), steps: [], released: {} });
-  for (let taken = 0; run.steps.length > 0; taken++) {
-    if (taken === mostSteps) throw new OxelEngineError(OxelEngineErrorText.Run_Endless);
-    const [step, ...steps] = run.steps;
+  for (let taken = 0; taken < mostSteps; taken++) {
+    const [step, ...steps] = run.steps.length ? run.steps : endWhatIsOver(run);
+    if (!step) return { state: run.state, released: recordsLeft(run) };
     run = take(step, { ...run, steps });
   }
-  return { state: run.state, released: recordsLeft(run) };
+  throw new OxelEngineError(OxelEngineErrorText.Run_Endless);
 }
 
 function take(step: EngineStep, run: EngineRun): EngineRun {

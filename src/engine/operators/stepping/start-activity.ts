@@ -45,7 +45,7 @@ export function startActivityOperator(run: EngineRun, { guid }: StepOf<'start ac
       return isParallelProcess(process) ? showParent(started, process) : started;
     case BpmnElementType.IntermediateThrowEvent: {
       const thrown = startedBySignal(findFlowElement(definition, activity.id), process);
-      return andThen(started, { do: 'finish activity', guid }, ...thrown);
+      return andThen(started, ...thrown, { do: 'finish activity', guid });
     }
     default:
       return started;

@@ -16,7 +16,10 @@ export function startNextOperator(run: EngineRun, { guid }: StepOf<'start next'>
   const process = findProcess(instances, guid);
   if (!process) throw new Error('process could not be found');
   if (isWaitingForChild(instances, process)) return run;
-  if (!goesOn(process)) return andThen(run, { do: 'finish process', guid, deleteInstance: false });
+  if (!goesOn(process)) {
+    if (isCovered(instances, process)) return run;
+    return andThen(run, { do: 'finish process', guid, deleteInstance: false });
+  }
 
   const [next, ...others] = process.pendingActivityGuids;
   if (process.readOnly && !(others.length === 0 && isScreen(instances, next))) return run;
@@ -33,6 +36,11 @@ function isWaitingForChild(instances: Instances, process: ProcessInstance): bool
   if (activity?.$type !== BpmnElementType.CallActivity) return false;
   const child = findProcess(instances, activity.calledInstance);
   return child !== null && (child.pendingActivityGuids.length > 0 || child.currentActivity !== null);
+}
+
+/** It ends once the technician is done with what he does in its place: its last step may have sent him there. */
+function isCovered(instances: Instances, { activeParallelProcess }: ProcessInstance): boolean {
+  return findProcess(instances, activeParallelProcess)?.state === InstanceState.ACTIVE;
 }
 
 /** What was opened from the call list to be looked at stays open until the user leaves it. */
