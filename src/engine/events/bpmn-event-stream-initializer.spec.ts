@@ -61,6 +61,10 @@ function withElements(
 const timerOf = (body: string) => ({
   eventDefinitions: [{ $type: BpmnElementType.TimerEvent, timeDuration: { body } }],
 });
+const isSet = (p: string): ConditionNode => ({
+  _type: 'TRUTHY_CHECK',
+  v: { _type: 'PROPERTY_VALUE', e: 'Module', p },
+});
 const onMessage = { eventDefinitions: [{ $type: BpmnElementType.MessageEvent }] };
 
 beforeEach(() => {
@@ -383,37 +387,39 @@ describe('events on the way', () => {
     expect(seen).toEqual(expected);
   });
 
-  it('come again when no way was open behind them', async () => {
-    open();
-    const hasModule = {
-      _type: 'TRUTHY_CHECK',
-      v: { _type: 'PROPERTY_VALUE', e: 'Module', p: 'Name' },
-    } as const;
+  const whileNamed = {
+    eventDefinitions: [{ $type: BpmnElementType.ConditionalEvent, condition: isSet('Id') }],
+  };
+
+  it.each([
+    ['a timer', timerOf('PT1M'), 'M1', 'User_A'],
+    ['a condition', whileNamed, 'M1', 'User_A'],
+    ['no condition that is over', whileNamed, '', 'Catch'],
+  ])('come again when no way was open behind them: %s', async (_, event, Id, at) => {
+    open(new CreateOrReplace('Module', [{ Nr: 1, Id: 'M1' }]));
     const process = processOf(
       'Process_Day',
       { impl: 'root-process' },
-      'Start > Catch_Time > Gate > User_A > End\nGate > End if never',
+      'Start > Catch > Gate > User_A > End\nGate > End if never',
     );
-    const details = { Catch_Time: timerOf('PT1M'), Flow_Gate_User_A: { conditionExpression: hasModule } };
+    const details = { Catch: event, Flow_Gate_User_A: { conditionExpression: isSet('Name') } };
     engine.run(workflowOf(withElements(process, details)));
     await pass(minute * 1.5);
-    expect(engine.at).toBe('Catch_Time');
-    engine.store.dispatch(new CreateOrReplace('Module', [{ Nr: 1, Name: 'M_PLOQ' }]));
+    expect(engine.at).toBe('Catch');
+    engine.store.dispatch(new CreateOrReplace('Module', [{ Nr: 1, Id, Name: 'M_PLOQ' }]));
     await pass(minute);
-    expect(engine.at).toBe('User_A');
+    expect(engine.at).toBe(at);
   });
 
   it('leave the page its time when a condition ends each day as soon as it begins', async () => {
-    const isOver: ConditionNode = {
-      _type: 'TRUTHY_CHECK',
-      v: { _type: 'PROPERTY_VALUE', e: 'Module', p: 'Name' },
-    };
     const process = processOf(
       'Process_Day',
       { impl: 'root-process' },
       'Start > User_A > End\nTimer_Over@User_A > End_2',
     );
-    const event = { eventDefinitions: [{ $type: BpmnElementType.ConditionalEvent, condition: isOver }] };
+    const event = {
+      eventDefinitions: [{ $type: BpmnElementType.ConditionalEvent, condition: isSet('Name') }],
+    };
     open().run(workflowOf(withElements(process, { Timer_Over: event })));
     const days = new Set<string | undefined>();
     engine.store.select(selectOxelState).subscribe(({ currentProcess }) => {

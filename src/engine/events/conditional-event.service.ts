@@ -1,11 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { filter, map, type Observable, pairwise, startWith } from 'rxjs';
+import { distinctUntilChanged, type Observable, skip, startWith } from 'rxjs';
 import { DynamicConditionService } from '../../expressions/services/dynamic-condition.service';
 import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
 import { betweenActions } from './between-actions';
 import type { EventContext } from './event-context';
 
-/** Fires each time a condition turns true; for the first time at once when it holds from the beginning. */
+/**
+ * Fires each time a condition turns true; for the first time at once when it holds from the beginning. Emits false when
+ * it no longer holds.
+ */
 @Injectable({ providedIn: 'root' })
 export class ConditionalEventService {
   private readonly conditions = inject(DynamicConditionService);
@@ -13,13 +16,9 @@ export class ConditionalEventService {
   createEventStream(
     condition: ConditionNode | null | undefined,
     { processGuid, hasFired = false }: EventContext,
-  ): Observable<void> {
-    return this.conditions.evaluate(condition ?? null, { parentGuid: processGuid }).pipe(
-      startWith(hasFired),
-      pairwise(),
-      filter(([held, holds]) => holds && !held),
-      betweenActions(),
-      map(() => undefined),
-    );
+  ): Observable<boolean> {
+    return this.conditions
+      .evaluate(condition ?? null, { parentGuid: processGuid })
+      .pipe(startWith(hasFired), distinctUntilChanged(), skip(1), betweenActions());
   }
 }

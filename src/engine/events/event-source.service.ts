@@ -15,7 +15,10 @@ export class EventSourceService {
   private readonly conditions = inject(ConditionalEventService);
   private readonly messages = inject(MessageEventService);
 
-  /** Emits when the event happens. Signals and cancellations come from inside the engine and never do. */
+  /**
+   * Emits when the event happens, and false when that is over. Signals and cancellations come from inside the engine and
+   * never do.
+   */
   getEventStreamForDefinition(element: FlowElement, context: EventContext): Observable<unknown> {
     if (element.$type === BpmnElementType.BoundaryEvent && element.conditionExpression) {
       return this.conditions.createEventStream(element.conditionExpression, context);

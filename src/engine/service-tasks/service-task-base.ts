@@ -1,9 +1,14 @@
 import { inject } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { filter, takeUntil } from 'rxjs';
 import { isUuid } from '../../core/utility/values/uuid';
 import type { CurrentActivity } from '../../state/oxel/activity.selectors';
+import { InstanceState } from '../../state/oxel/instances';
 import { FinishActivity } from '../../state/oxel/oxel-engine.actions';
+import { selectInstance } from '../../state/oxel/oxel.selectors';
 import type { TaskOutput } from '../../state/oxel/task-output';
+import { betweenActions } from '../events/between-actions';
+import { leadOn } from '../lead-on';
 
 /**
  * An operation that workflows name. Each class is provided in 'root' and has one instance; screens may call its
@@ -22,6 +27,11 @@ export abstract class ServiceTaskBase {
 
   /** Goes on in the workflow. A screen that calls an operation has no activity to finish and gives no guid. */
   protected finishTask(guid: string, output?: TaskOutput): void {
-    if (isUuid(guid)) this.store.dispatch(new FinishActivity(guid, output));
+    if (!isUuid(guid)) return;
+    const isLeft = this.store.select(selectInstance(guid)).pipe(
+      filter((activity) => activity?.state !== InstanceState.ACTIVE),
+      betweenActions(),
+    );
+    leadOn(this.store, new FinishActivity(guid, output)).pipe(takeUntil(isLeft)).subscribe();
   }
 }

@@ -118,24 +118,33 @@ describe('ServiceTaskFactory', () => {
     vi.useRealTimers();
   });
 
-  it('goes on behind an operation once the records open a way', async () => {
+  it('goes on behind an operation once the records open a way, also in a process over the page', async () => {
     vi.useFakeTimers();
-    const hasModule = {
+    const conditionExpression = {
       _type: 'TRUTHY_CHECK',
       v: { _type: 'PROPERTY_VALUE', e: 'Module', p: 'Name' },
     } as const;
+    const lines = `Start > Service_A > Gate > User_A > End
+                   Gate > End if never
+                   Start_Message > Service_News > Gate_News > User_News > End_2
+                   Gate_News > End_2 if never`;
     engine.run(
       workflowOf(
-        dayOf('Start > Service_A > Gate > User_A > End\nGate > End if never', {
-          Flow_Gate_User_A: { conditionExpression: hasModule },
+        dayOf(lines, {
+          Flow_Gate_User_A: { conditionExpression },
+          Flow_Gate_News_User_News: { conditionExpression },
         }),
       ),
     );
+    const parentGuid = engine.store.selectSnapshot(selectOxelState).currentProcess;
+    engine.store.dispatch(new StartProcess({ id: 'Process_Day', startEventId: 'Start_Message', parentGuid }));
+    const at = () => [engine.at, engine.store.selectSnapshot(selectCurrentOverlayActivity)?.id];
     await vi.advanceTimersByTimeAsync(90_000);
-    expect(engine.at).toBe('Service_A');
+    expect(at()).toEqual(['Service_A', 'Service_News']);
     engine.store.dispatch(new CreateOrReplace('Module', [{ Nr: 1, Name: 'M_PLOQ' }]));
     await vi.advanceTimersByTimeAsync(60_000);
-    expect([engine.at, runs]).toEqual(['User_A', ['Service_A']]);
+    expect(at()).toEqual(['User_A', 'User_News']);
+    expect(runs).toEqual(['Service_A', 'Service_News']);
     vi.useRealTimers();
   });
 

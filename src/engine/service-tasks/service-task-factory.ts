@@ -1,29 +1,19 @@
 import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
-import { Actions, ofActionErrored, Store, type TypedSelector } from '@ngxs/store';
-import { filter, fromEvent, map, startWith, switchMap, take, timer } from 'rxjs';
+import { Store, type TypedSelector } from '@ngxs/store';
+import { fromEvent, map, startWith, switchMap } from 'rxjs';
 import { activeWhile, filterTruthy } from '../../core/utility/functions/streams';
 import { type CurrentActivity, selectCurrentServiceTask } from '../../state/oxel/activity.selectors';
-import { FinishActivity } from '../../state/oxel/oxel-engine.actions';
 import { selectCurrentOverlayServiceTask } from '../../state/oxel/overlay.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { toTaskName } from '../definitions/task-name';
-import { shortestDay } from '../operators/leaving/finish-process';
-import { OxelEngineErrorText } from '../operators/run/oxel-engine-error';
 import type { ServiceTaskBase } from './service-task-base';
 import { SERVICE_TASK_MANIFESTS } from './service-task-manifest';
 import { slowDownCircles } from './slow-down-circles';
-
-/** Why an operation can't be finished now, though it may be later. */
-const passing: readonly string[] = [
-  OxelEngineErrorText.StartRootProcess_NoWaitingStep,
-  OxelEngineErrorText.HandleGateway_NoValidCondition,
-];
 
 /** Runs the operation that a workflow waits for. */
 @Injectable({ providedIn: 'root' })
 export class ServiceTaskFactory {
   private readonly store = inject(Store);
-  private readonly actions = inject(Actions);
   private readonly injector = inject(Injector);
   private readonly manifests = inject(SERVICE_TASK_MANIFESTS);
   private readonly loginSubject = inject(LoginSubject);
@@ -36,7 +26,6 @@ export class ServiceTaskFactory {
   registerServiceActionListener(): void {
     this.runEach(selectCurrentServiceTask);
     this.runEach(selectCurrentOverlayServiceTask);
-    this.finishRefused();
   }
 
   async getServiceTaskByName(impl: string | undefined): Promise<ServiceTaskBase> {
@@ -46,28 +35,6 @@ export class ServiceTaskFactory {
     const task = this.injector.get(await manifest.loadService(), null);
     if (!task) throw new Error(`not properly injected service ${impl}`);
     return task;
-  }
-
-  /**
-   * An operation that ends a day without work, or finds no way behind it, is finished again a little later: the server
-   * may have sent what is missing by then. The next day would end what runs beside it, so it waits for a technician who
-   * does something else meanwhile.
-   */
-  private finishRefused(): void {
-    this.actions
-      .pipe(
-        ofActionErrored(FinishActivity),
-        filter(({ result }) => passing.some((text) => result.error?.message.startsWith(text))),
-        switchMap(({ action }) =>
-          timer(shortestDay).pipe(
-            switchMap(() => this.store.select(selectCurrentServiceTask)),
-            filter((task) => task?.guid === action.guid),
-            take(1),
-            map(() => action),
-          ),
-        ),
-      )
-      .subscribe((action) => this.store.dispatch(action));
   }
 
   private runEach(selectTask: TypedSelector<CurrentActivity | null>): void {
