@@ -59,7 +59,7 @@ test('a new call for a customer is worked on like any other, over a restart', as
   page = await phone.start('online');
   await expect(files().locator('oxel-attachment-item')).toContainText('4711_');
   await files().locator('oxel-button').filter({ hasText: 'Next' }).click();
-  await expect(button(page, 'Next')).toBeVisible();
+  await expect(openStep(page, 'Material')).toBeVisible();
   await expect
     .poll(() => received.all.filter(({ service }) => service === 'AddAttachment').map(({ body }) => body))
     .toEqual([expect.stringContaining('<QVID>4711</QVID>')]);
