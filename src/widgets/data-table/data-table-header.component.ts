@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { DisplaySymbol } from '../../core/format/display-symbol';
 import type { DataTableAction } from './data-table-column';
 
 /** The heading of a table, with what can be done to the table as a whole. */
@@ -8,7 +9,9 @@ import type { DataTableAction } from './data-table-column';
   imports: [TranslocoPipe],
   template: `
     @if (title(); as title) {
-      <h3 [class.error]="error()">{{ title | transloco }}</h3>
+      <h3 [class.error]="error()">
+        {{ title | transloco }}<span [hidden]="!mandatory()">&nbsp;{{ star }}</span>
+      </h3>
     }
     @if (action(); as action) {
       <oxel-button fill="clear" data-test-id="add-button" (buttonClick)="actionClick.emit(action)">
@@ -37,7 +40,8 @@ import type { DataTableAction } from './data-table-column';
       overflow-wrap: anywhere;
     }
 
-    .error {
+    .error,
+    span {
       color: var(--look-error);
     }
 
@@ -53,6 +57,9 @@ export class DataTableHeaderComponent {
   readonly title = input<string>();
   readonly action = input<DataTableAction>();
   readonly error = input(false);
+  readonly mandatory = input(false);
 
   readonly actionClick = output<DataTableAction>();
+
+  protected readonly star = DisplaySymbol.MANDATORY_INDICATOR;
 }

@@ -57,6 +57,8 @@ export class DataTableComponent {
   readonly actions = input<readonly DataTableAction[]>([]);
   readonly headerAction = input<DataTableAction>();
   readonly error = input<boolean>();
+  /** Asks for records: there is a star beside the title. */
+  readonly mandatory = input(false);
 
   readonly itemClick = output<DataTableItem>();
   readonly actionClick = output<DataTableActionEvent>();

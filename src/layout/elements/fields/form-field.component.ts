@@ -27,7 +27,9 @@ export abstract class FormFieldComponent<
   );
   protected readonly isLocked = computed(() => Boolean(this.context().readonly || this.isDisabled()));
   /** The star beside the label. */
-  protected readonly isMandatory = computed(() => Boolean(this.config().required) && !this.isLocked());
+  protected readonly isMandatory: Signal<boolean> = computed(
+    () => Boolean(this.config().required) && !this.isLocked(),
+  );
 
   protected readonly state = computed(() => {
     const control = this.inputControl();

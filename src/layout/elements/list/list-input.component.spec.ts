@@ -69,7 +69,7 @@ async function open(config: object = {}) {
 
 it('takes, changes and drops entries, and hands them on', async () => {
   const { layout, table, act, add } = await open({ minItems: 2 });
-  expect(table.title()).toBe('Faults & defects\u00a0*');
+  expect([table.title(), table.mandatory()]).toEqual(['Faults & defects', true]);
   expect(table.columns().map(({ columnId }) => columnId)).toEqual(['fault', 'seen', 'repaired', 'part']);
   expect(table.columns()[0].title).toBe('Fault on 17');
   await add({ fault: 'Leak', seen: '2024-05-02', repaired: true, part: 5 });
@@ -123,9 +123,9 @@ it('keeps all entries when one is applied while a reminder locks the screen', as
 });
 
 it('can only be looked at where nothing may be changed', async () => {
-  const { layout, table } = await open();
+  const { layout, table } = await open({ required: true });
   await layout.show({ activityGuid: 'a', readonly: true });
-  expect([table.headerAction(), table.actions()]).toEqual([undefined, []]);
+  expect([table.headerAction(), table.actions(), table.mandatory()]).toEqual([undefined, [], false]);
 });
 
 it('shows an option of an entry that is offered no more', async () => {

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { combineLatest } from 'rxjs';
 import { ModalController } from '../../../platform/overlays/modal-controller';
-import { DisplaySymbol } from '../../../core/format/display-symbol';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { DataTableComponent } from '../../../widgets/data-table/data-table.component';
@@ -32,7 +31,8 @@ interface ListInputConfig extends FormFieldConfig {
         [class.locked]="state()?.disabled"
         [columns]="columns()"
         [items]="rows()"
-        [title]="title()"
+        [title]="label()"
+        [mandatory]="isMandatory()"
         [error]="state()?.isMarkedWrong"
         [headerAction]="state()?.disabled ? undefined : addition"
         [actions]="state()?.disabled ? [] : changes()"
@@ -71,11 +71,9 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig> {
     this.fields().map((field, at) => columnOf(field, this.columnTitles()?.[at], this.entries())),
   );
   protected readonly rows = computed(() => this.entries().map((entry) => rowOfEntry(entry, this.fields())));
-  /** The star stays beside the last word. */
-  protected readonly title = computed(() => {
+  protected override readonly isMandatory = computed(() => {
     const { required, minItems } = this.config();
-    const isNeeded = required === true || Number(minItems) > 0;
-    return [this.label(), isNeeded && DisplaySymbol.MANDATORY_INDICATOR].filter(Boolean).join('\u00a0');
+    return !this.isLocked() && (Boolean(required) || Number(minItems) > 0);
   });
 
   protected readonly addition = { icon: 'add-outline', label: 'reporting_add_list_input_item_label' };
