@@ -2,6 +2,7 @@ import { makeEnvironmentProviders } from '@angular/core';
 import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
 import type { provideIonicAngular } from '@ionic/angular/provide';
 import { initialize } from '@ionic/core/components';
+import { closeMenusLeftBehind } from './close-menus-left-behind';
 import { stopSecondTaps } from './stop-second-taps';
 
 const config: Parameters<typeof provideIonicAngular>[0] = {
@@ -25,4 +26,5 @@ export function startKit(): void {
   document.documentElement.classList.add('ion-ce');
   initialize(config);
   stopSecondTaps(document);
+  closeMenusLeftBehind(window);
 }
