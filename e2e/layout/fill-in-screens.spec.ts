@@ -62,6 +62,17 @@ test('a screen goes on once all is filled in, and the next one knows what was sa
   expect(complaints).toEqual([]);
 });
 
+test('a choice is wrong only when it was left, not while it is being made', async ({ page }) => {
+  const frame = page.locator('.oxel-field').filter({ has: page.locator('#part') });
+  const [blue, red] = ['rgb(10, 76, 156)', 'rgb(159, 7, 39)'];
+  await page.locator('#part').click();
+  // Once it stands still it has the focus.
+  await expect(page.locator('ion-popover:focus-within')).toBeVisible();
+  await expect(frame).toHaveCSS('outline-color', blue);
+  await page.keyboard.press('Escape');
+  await expect(frame).toHaveCSS('outline-color', red);
+});
+
 test('only what was changed reaches the server, as the type of its field', async ({ page, server }) => {
   await goToCall(page);
   await page.locator('#FloorNumber input').fill('-2');
