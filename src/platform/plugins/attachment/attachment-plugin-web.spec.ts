@@ -18,10 +18,14 @@ describe('AttachmentPluginWeb', () => {
     await vi.advanceTimersByTimeAsync(5000);
     vi.useRealTimers();
 
-    const unreadable = {} as Blob;
+    const unreadable = { name: 'cloud.txt' } as unknown as Blob;
     choose(new File(['ü'], 'a.txt', { lastModified: 5 }), unreadable, new File(['b'], 'b.txt'));
     const { dataCall } = await picked;
-    expect(dataCall.map(({ name }) => name)).toEqual(['a.txt', 'b.txt']);
+    expect(dataCall.map(({ name, sharedFile }) => [name, !!sharedFile])).toEqual([
+      ['a.txt', true],
+      ['cloud.txt', false],
+      ['b.txt', true],
+    ]);
     expect(dataCall[0]).toMatchObject({
       modDate: 5,
       sharedFile: expect.stringMatching(/^data:.*;base64,w7w=$/),

@@ -38,7 +38,7 @@ export interface PickedFile {
   readonly name: string;
   /** Milliseconds since the epoch. */
   readonly modDate: number;
-  /** The content, as a data URL or as bare base64. */
+  /** The content, as a data URL or as bare base64; the empty text when it could not be read. */
   readonly sharedFile: string;
 }
 

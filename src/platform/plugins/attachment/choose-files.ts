@@ -12,15 +12,11 @@ export function chooseFiles(onlyImages: boolean): Promise<readonly PickedFile[]>
     input.addEventListener('cancel', () => reject('cancelled'));
   });
   input.click();
-  return chosen.then(readAll).finally(() => input.remove());
+  return chosen.then((files) => Promise.all(files.map(toPickedFile))).finally(() => input.remove());
 }
 
-/** One that can't be read, such as a file that lies only in the cloud, doesn't hold up the others. */
-async function readAll(files: readonly File[]): Promise<readonly PickedFile[]> {
-  const read = await Promise.allSettled(files.map(toPickedFile));
-  return read.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []));
-}
-
+/** What is too large or lies only in the cloud can't be read. */
 async function toPickedFile(file: File): Promise<PickedFile> {
-  return { name: file.name, modDate: file.lastModified, sharedFile: await blobToDataUrl(file) };
+  const sharedFile = await blobToDataUrl(file).catch(() => '');
+  return { name: file.name, modDate: file.lastModified, sharedFile };
 }

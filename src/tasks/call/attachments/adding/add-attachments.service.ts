@@ -41,8 +41,7 @@ export class AddAttachmentsService {
   processPhoto({ dataUrl, format }: TakenPhoto): Promise<void> {
     return this.attachments.inTurn(async () => {
       const name = this.getGeneratedFileName(getFileExtension(`image/${format}`) ?? format);
-      if (dataUrl) await this.tryAddingFile(name, dataUrl);
-      else await this.tellFailure(name);
+      await this.tryAddingFile(name, dataUrl);
     });
   }
 
@@ -67,7 +66,11 @@ export class AddAttachmentsService {
   }
 
   /** Whether the file is in the folder now. The technician may have decided against it. */
-  private async tryAddingFile(name: string, content: string): Promise<boolean> {
+  private async tryAddingFile(name: string, content = ''): Promise<boolean> {
+    if (!content) {
+      await this.tellFailure(name);
+      return false;
+    }
     const double = findDouble(this.attachments.attachmentsUIList(), name);
     const answer = double ? await this.askUserOnDuplicate(name) : 'keep';
     if (answer === 'cancel') return false;
