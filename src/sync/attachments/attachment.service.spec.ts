@@ -69,18 +69,27 @@ describe('AttachmentService', () => {
     expect(log.writeLogError).toHaveBeenLastCalledWith(expect.anything(), 'Unable to write file');
   });
 
-  it('loses no file and tells no success when the browser has no room left', async () => {
+  const { put } = IDBObjectStore.prototype;
+
+  it.each<[string, typeof put]>([
+    [
+      'has no room left, which it sees only after the write',
+      function (this: IDBObjectStore, value) {
+        const request = put.call(this, value);
+        request.addEventListener('success', () => this.transaction.abort());
+        return request;
+      },
+    ],
+    [
+      'finds the file too large, and never answers the write',
+      function (this: IDBObjectStore) {
+        this.transaction.abort();
+        return new EventTarget() as IDBRequest;
+      },
+    ],
+  ])('loses no file and tells no success when the browser %s', async (_what, refuse) => {
     await attachments.saveFile(100, 'a.txt', 'QQ==');
-    const { put } = IDBObjectStore.prototype;
-    // The write itself succeeds; only then does the browser look for room.
-    const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (
-      this: IDBObjectStore,
-      value,
-    ) {
-      const request = put.call(this, value);
-      request.addEventListener('success', () => this.transaction.abort());
-      return request;
-    });
+    const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(refuse);
     const item = { Name: 'c', fileExt: 'txt', mimeType: 'text/plain', fullName: 'a.txt' };
     const isDone = [
       await attachments.saveFile(100, 'a.txt', 'Qg=='),

@@ -14,6 +14,7 @@ import type {
   SharedFile,
   SharedFiles,
 } from './attachment.plugin';
+import { writeStoredFile } from './browser-file-store';
 
 const Attachment = registerWithFallback<AttachmentPlugin>(
   'Attachment',
@@ -46,10 +47,9 @@ export class AttachmentBridge {
   /** @param data base64 or a data URL */
   async saveFile(path: string, data: string): Promise<void> {
     const { base64 } = splitDataUrl(data);
-    await Filesystem.writeFile({ ...at(path), data: base64, recursive: true });
-    // A browser without room for the file takes it back after the file plugin has told success.
-    if (!Capacitor.isNativePlatform() && (await this.readFile(path)).data !== base64)
-      throw new Error('the browser has no room for the file');
+    if (Capacitor.isNativePlatform())
+      await Filesystem.writeFile({ ...at(path), data: base64, recursive: true });
+    else await writeStoredFile(path, base64);
   }
 
   sendFile(file: SharedFile): Promise<void> {

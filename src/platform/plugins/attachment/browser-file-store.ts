@@ -1,15 +1,33 @@
 import { Directory, Filesystem } from '@capacitor/filesystem';
+import { base64Decode } from '../../../core/utility/files/base64';
 
 /** As the file plugin names them. The version must be its own: a higher one would lock it out of its files. */
 const name = 'Disc';
 const version = 1;
 const table = 'FileStorage';
 
+const directory = Directory.Documents;
+
 interface StoredFile {
   readonly path: string;
   readonly folder: string;
   /** When it was changed, in milliseconds since the epoch. */
   readonly mtime: number;
+}
+
+/**
+ * The file plugin tells success before the browser has looked for room, and nothing ever of a file that is too large
+ * for the browser.
+ */
+export async function writeStoredFile(path: string, content: string): Promise<void> {
+  if (btoa(base64Decode(content)) !== content) throw new Error('the content is no base64');
+  const parent = { path: path.slice(0, path.lastIndexOf('/')), directory };
+  await Filesystem.stat(parent).catch(() => Filesystem.mkdir({ ...parent, recursive: true }));
+  const { uri } = await Filesystem.getUri({ path, directory });
+  const folder = uri.slice(0, uri.lastIndexOf('/'));
+  const now = Date.now();
+  const file = { path: uri, folder, type: 'file', size: content.length, ctime: now, mtime: now, content };
+  await inOneGo((files) => files.put(file));
 }
 
 /** The file plugin has no way to turn back the time of a file. */
@@ -22,17 +40,22 @@ export function renameStoredFile(path: string, newName: string): Promise<void> {
   return changeStoredFile(path, (file) => ({ ...file, path: `${file.folder}/${newName}` }));
 }
 
-/** All or nothing. */
 async function changeStoredFile(path: string, change: (file: StoredFile) => StoredFile): Promise<void> {
-  // Fails for a file that isn't there, and makes sure that the plugin has set up its store.
-  const { uri } = await Filesystem.stat({ path, directory: Directory.Documents });
-  const database = await resultOf(indexedDB.open(name, version));
-  try {
-    const transaction = database.transaction(table, 'readwrite');
-    const files = transaction.objectStore(table);
+  // Fails for a file that isn't there.
+  const { uri } = await Filesystem.stat({ path, directory });
+  await inOneGo(async (files) => {
     const changed = change(await resultOf(files.get(uri)));
     files.put(changed);
     if (changed.path !== uri) files.delete(uri);
+  });
+}
+
+/** All or nothing. To be called after the file plugin, which sets up the store. */
+async function inOneGo(change: (files: IDBObjectStore) => unknown): Promise<void> {
+  const database = await resultOf(indexedDB.open(name, version));
+  try {
+    const transaction = database.transaction(table, 'readwrite');
+    await change(transaction.objectStore(table));
     await endOf(transaction);
   } finally {
     database.close();
