@@ -248,6 +248,18 @@ describe('a failed request', () => {
     expect(phone.answers.map(({ response }) => response.result)).toEqual([result]);
   });
 
+  it('lets everything pass but other files when it is a file that does not get through', async () => {
+    server.decideFate = ({ ws }) => (ws === 'AddAttachment' ? 'lost' : 0);
+    void phone.send('AddAttachment');
+    void phone.send('AddAttachment');
+    void reportState(5);
+    await pass(minutes(5));
+    expect(requests()).toEqual(['MobileSetCallState 3']);
+    server.decideFate = () => 0;
+    await pass(minutes(2));
+    expect(requests()).toEqual(['MobileSetCallState 3', 'AddAttachment 1', 'AddAttachment 2']);
+  });
+
   it('takes every state of the same call along when the server does not want the call', async () => {
     server.decideFate = ({ ws, id }) => (ws === 'MobileSetCallState' && id === 1 ? 11000 : 0);
     void reportState(5, 4);
@@ -291,7 +303,7 @@ describe('a failed request', () => {
       expect(phone.givenUp).toEqual([]);
       await pass(minutes(1));
       expect(phone.givenUp.map(({ response }) => response.result)).toEqual([78]);
-      expect(requests().at(-1)).toBe('MobileSendTimeStamp 2');
+      expect(requests()).toContain('MobileSendTimeStamp 2');
       const line = phone.log.find((text) => text.includes(`request ${ws} refused for good | result 78`));
       expect(line).toContain(ws === 'AddAttachment' ? 'a.jpg (6 bytes)' : body);
     },

@@ -1,5 +1,6 @@
 import type { EntityId } from '../../../core/entities/entity-slice';
 import type { QueueEntry, RequestQueueItem } from '../request-queue-item';
+import { isFile } from './request-rules';
 
 /** A record that the server has given its own number. */
 export interface NumberedRecord {
@@ -57,8 +58,15 @@ export class IndexedQueue {
     return this.with(this.entries.map((entry) => ({ ...entry, item: renumbered(entry.item, record) })));
   }
 
+  /**
+   * A film may be larger than the server takes, which then cuts the line without a word. Once a file has failed,
+   * everything else goes first. Files keep their order: a later one may replace an earlier one.
+   */
   getNext(): QueueEntry | null {
-    return this.entries[0] ?? null;
+    const [first] = this.entries;
+    if (!first) return null;
+    const isHeldUp = isFile(first.item) && first.item.numOfTries > 0;
+    return (isHeldUp && this.entries.find(({ item }) => !isFile(item))) || first;
   }
 
   has({ guid }: RequestQueueItem): boolean {

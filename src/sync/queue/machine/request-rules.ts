@@ -60,6 +60,11 @@ export function isSentOnce({ ws }: RequestQueueItem): boolean {
   return sentOnce.includes(ws);
 }
 
+/** No other request builds on it. */
+export function isFile({ ws }: RequestQueueItem): boolean {
+  return ws === 'AddAttachment';
+}
+
 export function isDoneAlthoughFailed(item: RequestQueueItem, response: QVResponse): boolean {
   if (isSentOnce(item)) return !statusesBeforeLogin.includes(response.httpStatus);
   const codes = doneWhenRefusedWith[item.ws] ?? [];
