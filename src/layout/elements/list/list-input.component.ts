@@ -136,8 +136,8 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig> {
         context,
         title: this.label(),
         values,
-        onApplyCallback: (entry: FormValues) => {
-          apply(entry);
+        onApplyCallback: (filledIn: FormValues) => {
+          apply(filledIn);
           void modal.dismiss(undefined, 'apply');
         },
         cancelCallback: () => void modal.dismiss(undefined, 'cancel'),
@@ -145,9 +145,10 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig> {
     });
     // A reminder may take the place of the list: what is applied after that would be lost.
     if (this.destroyed.destroyed) return modal.remove();
-    this.destroyed.onDestroy(() => void modal.dismiss());
+    const unregister = this.destroyed.onDestroy(() => void modal.dismiss());
     await modal.present();
     const { role } = await modal.onDidDismiss();
+    unregister();
     // Who hasn't left the form himself finds there what he has typed.
     if (role) this.typedValues.forget(placeOf(context));
   }
