@@ -7,7 +7,7 @@ import { selectInstances } from '../../state/oxel/oxel.selectors';
 import { EncryptedSettings } from '../../storage/encrypted-settings';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { EntityDataService } from '../../sync/data/entity-data.service';
-import { contextOfPlace, type LayoutContext, placeOf } from '../model/layout-context';
+import { contextOfPlace, type LayoutContext, nameOfPlace, placeOf } from '../model/layout-context';
 import { type TypedValues, TypedValuesService } from './typed-values.service';
 
 export interface LeftValues {
@@ -93,7 +93,7 @@ export class LeftValuesService {
     const activity = findActivity(this.store.selectSnapshot(selectInstances), activityGuid);
     if (activity?.state !== InstanceState.ACTIVE) return null;
     const call = this.entityData.getActiveId({ parentGuid }, 'Task');
-    return JSON.stringify([activity.id, call, selectedEntityName, selectedEntityId, entry]);
+    return nameOfPlace([activity.id, call, selectedEntityName, selectedEntityId], entry);
   }
 
   private get owner(): string {

@@ -40,7 +40,12 @@ export interface LayoutContext extends EntitySelectorContext {
 /** What decides which records and texts the elements of a layout speak of. */
 export function placeOf(context: LayoutContext): string {
   const { activityGuid, parentGuid, selectedEntityName, selectedEntityId, entry } = context;
-  return JSON.stringify([activityGuid, parentGuid, selectedEntityName, selectedEntityId, entry]);
+  return nameOfPlace([activityGuid, parentGuid, selectedEntityName, selectedEntityId], entry);
+}
+
+/** Outside the forms of lists as it has always been: by these names an update finds what was typed before it. */
+export function nameOfPlace(parts: readonly unknown[], entry: string | undefined): string {
+  return JSON.stringify(entry === undefined ? parts : [...parts, entry]);
 }
 
 /** The way back from `placeOf`. */
