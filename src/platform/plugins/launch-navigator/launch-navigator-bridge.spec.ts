@@ -45,9 +45,9 @@ describe('LaunchNavigatorBridge', () => {
     expect(opened).toHaveBeenCalledTimes(2);
   });
 
-  it('lets the user choose between several', async () => {
+  it('lets the user choose between several, also when the one named is no longer there', async () => {
     chosen = 'google_maps';
-    expect(await bridge.navigate(to)).toBe('google_maps');
+    expect(await bridge.navigate({ ...to, app: 'removed_maps' })).toBe('google_maps');
     const texts = sheet?.buttons.map((button) => (typeof button === 'string' ? button : button.text));
     expect(texts).toEqual(['Google Maps', 'Bing Maps', 'global_label_button_cancel']);
     chosen = undefined;

@@ -22,10 +22,11 @@ export class LaunchNavigatorBridge {
     return LaunchNavigator.isAppAvailable(options);
   }
 
-  /** The key of the app used. Of several apps the user chooses one; the empty text when they don't. */
+  /** The key of the app used. Without one that is on the device the user chooses; the empty text when they don't. */
   async navigate(options: NavigateOptions): Promise<string> {
     const apps = await this.availableApps();
-    const app = options.app || (await this.chooseApp(apps));
+    const named = options.app ?? '';
+    const app = Object.hasOwn(apps, named) ? named : await this.chooseApp(apps);
     if (!app) return '';
     const used = await LaunchNavigator.navigate({ ...options, app });
     return typeof used === 'string' ? used : used.value;

@@ -21,7 +21,7 @@ export class NavigationService {
       ...(navigationApp && { app: navigationApp }),
     };
     const used = await this.navigate(destination);
-    if (!navigationApp) this.appSettings.navigationApp = used;
+    if (used) this.appSettings.navigationApp = used;
   }
 
   private async navigate(options: NavigateOptions): Promise<string> {
