@@ -40,6 +40,18 @@ describe('AttachmentPluginWeb', () => {
     expect(input()).toBeNull();
   });
 
+  it.each([
+    ['Record 1.2', 'application/pdf', 'Record 1.2.pdf'],
+    ['R17_1.jpg', 'image/jpeg', 'R17_1.jpg'],
+    ['R17_1.txt', '', 'R17_1.txt'],
+  ])('shares "%s" of the type "%s" as %s', async (fileName, fileType, expected) => {
+    const share = vi.fn(async (_data: { files: File[] }) => undefined);
+    vi.stubGlobal('navigator', { canShare: () => true, share });
+    await plugin.sendFile({ fileName, fileType, base64: 'QQ==' });
+    vi.unstubAllGlobals();
+    expect(share.mock.lastCall?.[0].files[0].name).toBe(expected);
+  });
+
   it('turns back the time of a file in the store that it shares with the file plugin', async () => {
     const file = { path: 'a.txt', directory: Directory.Documents };
     await Filesystem.writeFile({ ...file, data: 'QQ==' });

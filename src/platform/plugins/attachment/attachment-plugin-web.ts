@@ -1,6 +1,8 @@
 import { WebPlugin } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { base64ToBlob } from '../../../core/utility/files/base64';
+import { joinFileName } from '../../../core/utility/files/file-names';
+import { getFileExtension, getMimeType } from '../../../core/utility/files/mime-types';
 import type {
   AttachmentPlugin,
   FileReference,
@@ -17,7 +19,10 @@ const longEnoughToRead = 40_000;
 /** Shares files where the browser can, and else saves them. */
 export class AttachmentPluginWeb extends WebPlugin implements AttachmentPlugin {
   async sendFile({ fileName, fileType, base64 }: SharedFile): Promise<void> {
-    const file = new File([base64ToBlob(base64, fileType)], fileName, { type: fileType });
+    const isNamedByType = getMimeType(fileName) === fileType;
+    // Browsers refuse to share a file without the ending of its type.
+    const name = isNamedByType ? fileName : joinFileName(fileName, getFileExtension(fileType));
+    const file = new File([base64ToBlob(base64, fileType)], name, { type: fileType });
     if (!(await this.share(file))) this.download(file);
   }
 
