@@ -1,5 +1,6 @@
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { base64Decode } from '../../../core/utility/files/base64';
+import { makeFolder } from '../../../storage/make-folder';
 
 /** As the file plugin names them. The version must be its own: a higher one would lock it out of its files. */
 const name = 'Disc';
@@ -22,7 +23,7 @@ interface StoredFile {
 export async function writeStoredFile(path: string, content: string): Promise<void> {
   if (btoa(base64Decode(content)) !== content) throw new Error('the content is no base64');
   const parent = { path: path.slice(0, path.lastIndexOf('/')), directory };
-  await Filesystem.stat(parent).catch(() => Filesystem.mkdir({ ...parent, recursive: true }));
+  await Filesystem.stat(parent).catch(() => makeFolder(parent));
   const { uri } = await Filesystem.getUri({ path, directory });
   const folder = uri.slice(0, uri.lastIndexOf('/'));
   const now = Date.now();
