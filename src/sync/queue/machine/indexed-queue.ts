@@ -59,13 +59,14 @@ export class IndexedQueue {
   }
 
   /**
-   * A film may be larger than the server takes, which then cuts the line without a word. Once a file has failed,
-   * everything else goes first. Files keep their order: a later one may replace an earlier one.
+   * A film may be larger than the server takes, which then cuts the line without a word. Once a file has failed again
+   * right behind a synchronisation, everything else goes first: the network is not at fault. Files keep their order: a
+   * later one may replace an earlier one.
    */
   getNext(): QueueEntry | null {
     const [first] = this.entries;
     if (!first) return null;
-    const isHeldUp = isFile(first.item) && first.item.numOfTries > 0;
+    const isHeldUp = isFile(first.item) && first.item.numOfTries > 1;
     return (isHeldUp && this.entries.find(({ item }) => !isFile(item))) || first;
   }
 
