@@ -1,5 +1,4 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { Capacitor } from '@capacitor/core';
 import type { FileInfo } from '@capacitor/filesystem';
 import { Store } from '@ngxs/store';
 import type { Attachments, Task } from '../../../../core/entities/entity-types';
@@ -31,7 +30,6 @@ export class CallAttachmentsService {
   private readonly alerts = inject(AlertService);
   private readonly logFile = inject(FileLogService);
 
-  private readonly isAndroidNative = Capacitor.getPlatform() === 'android';
   private parentGuid = '';
   /** What was read of each file, with the state in which it was then. */
   private readonly contents = new Map<
@@ -45,7 +43,7 @@ export class CallAttachmentsService {
   private readonly attachmentsServerList = signal<readonly AttachmentListItem[]>([]);
 
   readonly attachmentsUIList = computed(() =>
-    compareAttachments(this.attachmentsLocalList(), this.attachmentsServerList(), this.isAndroidNative),
+    compareAttachments(this.attachmentsLocalList(), this.attachmentsServerList()),
   );
   readonly allUploaded = computed(() => !this.attachmentsUIList().some(isToUpload));
 
@@ -134,6 +132,7 @@ export class CallAttachmentsService {
     }
     const time = this.attachmentsServerList().find((row) => row.fullName === fullName)?.ModifiedAt;
     if (time) await this.files.setModificationDate(time, callNr, fullName);
+    else await this.files.rememberSent(callNr, fullName);
     await this.updateAttachmentsLists(fullName);
     void this.toasts.showToast({ key: 'attachment_list_download_completed_single', FileName: fullName });
     return true;

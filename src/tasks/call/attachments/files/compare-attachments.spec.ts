@@ -19,24 +19,20 @@ const row = (Name: string, Origin = mobile) =>
   createServerAttachmentItem({ Nr: 4, QvId: 17, Name, Origin, ModifiedAt: new Date(noon) });
 
 it.each([
-  [15, client, inSync, inSync],
-  [16, client, localNewer, localNewer],
-  [16, mobile, localNewer, inSync],
-  [-15, client, inSync, inSync],
+  [16, client, inSync, localNewer],
+  [-15, client, inSync, localNewer],
   [-16, client, serverNewer, serverNewer],
-  [-60, mobile, inSync, inSync],
-])('a copy %i s newer than the row of origin %i', (seconds, origin, state, stateOnAndroid) => {
-  const stateOf = (isAndroid: boolean) =>
-    compareAttachments([local('a.pdf', seconds)], [row('a.pdf', origin)], isAndroid)[0].syncState;
-  expect([stateOf(false), stateOf(true)]).toEqual([state, stateOnAndroid]);
+  [-60, mobile, inSync, localNewer],
+])('a file %i s newer than the row of origin %i', (seconds, origin, stateOfCopy, stateOfChanged) => {
+  const states = [true, false].map((isSent) => {
+    const files = compareAttachments([local('a.pdf', seconds, isSent)], [row('a.pdf', origin)]);
+    return files[0].syncState;
+  });
+  expect(states).toEqual([stateOfCopy, stateOfChanged]);
 });
 
 it('lists what is here and there by its full name, capitals first', () => {
-  const files = compareAttachments(
-    [local('a.pdf'), local('Report.pdf')],
-    [row('report.pdf'), row('B')],
-    false,
-  );
+  const files = compareAttachments([local('a.pdf'), local('Report.pdf')], [row('report.pdf'), row('B')]);
   expect(files.map(({ fullName, syncState }) => [fullName, syncState])).toEqual([
     ['B', serverOnly],
     ['Report.pdf', localOnly],
@@ -47,13 +43,9 @@ it('lists what is here and there by its full name, capitals first', () => {
   expect(files[2]).toMatchObject({ mimeType: 'application/pdf', fileSize: 3, Nr: 0 });
 });
 
-it('has nothing more to send of a file that waits in the queue, whatever the clocks say', () => {
-  const files = compareAttachments(
-    [local('a.pdf', 99, true), local('b.pdf', 0, true)],
-    [row('a.pdf')],
-    false,
-  );
-  expect(files.map(({ syncState }) => syncState)).toEqual([inSync, inSync]);
+it('has nothing more to send of a file that waits in the queue', () => {
+  const [file] = compareAttachments([local('a.pdf', 0, true)], []);
+  expect(file.syncState).toBe(inSync);
 });
 
 it.each([

@@ -13,49 +13,37 @@ const tolerance = 15_000;
 export function compareAttachments(
   local: readonly AttachmentListItem[],
   server: readonly AttachmentListItem[],
-  isAndroid: boolean,
 ): AttachmentListItem[] {
   const rows = new Map(server.map((row) => [row.fullName, row]));
   const localNames = new Set(local.map(({ fullName }) => fullName));
   const here = local.map((file) => {
     const row = rows.get(file.fullName);
-    return row ? matchedItem(file, row, isAndroid) : { ...file, syncState: unlessSent(file, localOnly) };
+    return { ...file, ...(row && factsOfBoth(file, row)), syncState: getAttachmentSyncState(file, row) };
   });
   const there = server.filter(({ fullName }) => !localNames.has(fullName));
   return sortBy([...here, ...there], 'fullName');
 }
 
-function matchedItem(
-  file: AttachmentListItem,
-  row: AttachmentListItem,
-  isAndroid: boolean,
-): AttachmentListItem {
+function factsOfBoth(file: AttachmentListItem, row: AttachmentListItem): Partial<AttachmentListItem> {
   const times = [file.ModifiedAt, row.ModifiedAt].filter(isValidDate);
   return {
-    ...file,
     Nr: row.Nr,
     QvId: row.QvId > 0 ? row.QvId : file.QvId,
     Origin: row.Origin || file.Origin,
     ModifiedAt: times.length ? max(times) : undefined,
-    syncState: unlessSent(file, getAttachmentSyncState(file, row, isAndroid)),
   };
 }
 
-/** What was sent is in sync until it changes. */
-function unlessSent({ isSent }: AttachmentListItem, state: AttachmentSyncState): AttachmentSyncState {
-  return isSent && (state === localOnly || state === localNewer) ? inSync : state;
+/** What the technician has changed is to be sent, however the clocks of phone and server differ. */
+function getAttachmentSyncState(file: AttachmentListItem, row?: AttachmentListItem): AttachmentSyncState {
+  if (row && isReplacedByOffice(row, file)) return serverNewer;
+  if (file.isSent) return inSync;
+  return row ? localNewer : localOnly;
 }
 
-/** Only the office's files get newer on the server; on Android only those are replaced there. */
-export function getAttachmentSyncState(
-  file: Pick<AttachmentListItem, 'ModifiedAt'>,
-  row: Pick<AttachmentListItem, 'ModifiedAt' | 'Origin'>,
-  isAndroid: boolean,
-): AttachmentSyncState {
-  const lead = Number(file.ModifiedAt) - Number(row.ModifiedAt);
-  const isFromClient = row.Origin === EnumAttachmentOrigins.attachment_origins_client;
-  if (lead > tolerance) return isAndroid && !isFromClient ? inSync : localNewer;
-  return lead < -tolerance && isFromClient ? serverNewer : inSync;
+function isReplacedByOffice(row: AttachmentListItem, file: AttachmentListItem): boolean {
+  const lead = Number(row.ModifiedAt) - Number(file.ModifiedAt);
+  return row.Origin === EnumAttachmentOrigins.attachment_origins_client && lead > tolerance;
 }
 
 export function isToUpload({ syncState }: AttachmentListItem): boolean {
