@@ -1,11 +1,11 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { groupBy } from '../../../core/utility/records/lists';
-import { roundTo } from '../../../core/utility/values/numbers';
 import { selectEntityList } from '../../../state/entities/entities.selectors';
 import type { MaterialFact } from '../list/material-facts.component';
 import { MaterialCatalogue } from '../records/material-catalogue';
-import { type MaterialRow, sumOf } from '../records/material-row';
+import type { MaterialRow } from '../records/material-row';
+import { roundQuantity, sumOf } from '../records/quantities';
 
 /** A material with what is on the van and what is still to come. */
 export interface MaterialCollectionItem extends MaterialRow {
@@ -46,7 +46,7 @@ export function factsOf({
 
 /** What is missing to the minimum stock, with everything ordered. */
 export function shortfallOf({ MaterialMaster, stockQuantity, stockOrdered }: MaterialCollectionItem): number {
-  return roundTo((MaterialMaster.MinimumStock ?? 0) - stockOrdered - stockQuantity);
+  return roundQuantity((MaterialMaster.MinimumStock ?? 0) - stockOrdered - stockQuantity);
 }
 
 /** Teams are written as "3,12". No team gets nothing. */

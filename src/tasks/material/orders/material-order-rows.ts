@@ -2,8 +2,7 @@ import type { MaterialMaster, MaterialOrder, MaterialPosting } from '../../../co
 import { EnumMaterialTableType } from '../../../core/entities/enums/material/enum-material-table-type';
 import type { EntityGroup } from '../../../core/entities/relations/entity-group';
 import { groupBy } from '../../../core/utility/records/lists';
-import { roundTo } from '../../../core/utility/values/numbers';
-import { sumOf } from '../records/material-row';
+import { quantityIn, roundQuantity } from '../records/quantities';
 
 export type MaterialOrdersType =
   'ALL_MATERIAL_ORDERS' | 'MATERIAL_ORDERS_FOR_CALL' | 'MATERIAL_ORDERS_FOR_CAR_STOCK';
@@ -37,7 +36,7 @@ export function materialOrderRows(
       postings,
       bookingAmount,
       amountUnderWay: quantityIn(local.filter((posting) => !isOnlyHere(posting))),
-      open: roundTo((MaterialOrder.Remaining ?? 0) - bookingAmount),
+      open: roundQuantity((MaterialOrder.Remaining ?? 0) - bookingAmount),
     };
   });
 }
@@ -52,8 +51,4 @@ export function serialNumbersOf({ postings }: MaterialOrderRow, isLocal: boolean
 export function isForVan({ MaterialOrder }: MaterialOrderRow, engineerNr: number | null): boolean {
   const { ToType, ToNr } = MaterialOrder;
   return ToType === EnumMaterialTableType.enummaterialtabletype_engineer && ToNr === engineerNr;
-}
-
-function quantityIn(postings: readonly MaterialPosting[]): number {
-  return sumOf(postings.map(({ Quantity }) => Quantity));
 }

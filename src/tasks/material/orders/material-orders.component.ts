@@ -16,7 +16,6 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
 import { formatWithLocale } from '../../../core/dates/date-texts';
-import { roundTo } from '../../../core/utility/values/numbers';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { ModalController } from '../../../platform/overlays/modal-controller';
@@ -27,6 +26,7 @@ import type { AmountChange } from '../list/amount-change';
 import { GroupedListComponent } from '../../../widgets/grouped-list/grouped-list.component';
 import { MaterialCatalogue } from '../records/material-catalogue';
 import { MaterialUnderWay } from '../records/material-under-way';
+import { roundQuantity } from '../records/quantities';
 import { MaterialBookings } from '../service/material-bookings';
 import { MaterialService } from '../service/material.service';
 import { LastCall } from './last-call';
@@ -134,7 +134,7 @@ export class MaterialOrdersComponent implements OnInit {
   /** Sets how much of the order has arrived. */
   protected changeAmount(row: MaterialOrderRow, change: AmountChange): void {
     const { MaterialMaster, MaterialOrder, postings, amountUnderWay } = row;
-    const amount = roundTo(change.detail.actualAmount - amountUnderWay);
+    const amount = roundQuantity(change.detail.actualAmount - amountUnderWay);
     const booked = postings.find(({ NR }) => this.underWay.isOnlyHere('MaterialPosting', NR));
     if (booked) return this.bookings.setQuantity(booked.NR, amount);
     if (amount <= 0) return;

@@ -5,7 +5,8 @@ import { EnumMaterialTableType } from '../../../core/entities/enums/material/enu
 import { groupBy } from '../../../core/utility/records/lists';
 import { selectApp } from '../../../state/app/app.selectors';
 import { selectEntityGroups, selectEntityList } from '../../../state/entities/entities.selectors';
-import { type MaterialRow, sortMaterials, sumOf } from './material-row';
+import { type MaterialRow, sortMaterials } from './material-row';
+import { quantityIn } from './quantities';
 
 /** Every material that the device knows, and what of it is on the technician's van. */
 @Injectable({ providedIn: 'root' })
@@ -31,9 +32,7 @@ export class MaterialCatalogue {
     const engineerNr = this.engineerNr();
     const own = this.stocks().filter((stock) => isOnVan(stock, engineerNr));
     const byMaterial = groupBy(own, ({ MaterialMasterNr }) => MaterialMasterNr ?? 0);
-    return new Map(
-      [...byMaterial].map(([nr, stocks]) => [nr, sumOf(stocks.map(({ Quantity }) => Quantity))]),
-    );
+    return new Map([...byMaterial].map(([nr, stocks]) => [nr, quantityIn(stocks)]));
   });
 }
 

@@ -1,7 +1,6 @@
 import type { MaterialGroup, MaterialMaster } from '../../../core/entities/entity-types';
 import { getEntityLabel } from '../../../core/entities/get-entity-label';
 import { sortBy } from '../../../core/utility/records/lists';
-import { roundTo } from '../../../core/utility/values/numbers';
 
 /** From a call to the material used on it. */
 export const pathToPostings = ['Task', 'MaterialPosting', 'MaterialMaster', 'MaterialGroup'];
@@ -35,9 +34,4 @@ export function isFound(search: string, row: MaterialRow, ...more: readonly (str
 /** What the server has comes first, then what was made here, in the order in which it was made. */
 export function byEntry(a: { readonly NR: number }, b: { readonly NR: number }): number {
   return Number(a.NR < 0) - Number(b.NR < 0) || Math.abs(a.NR) - Math.abs(b.NR);
-}
-
-/** The sum as people write it: 0.3 for 0.1 and 0.2. */
-export function sumOf(amounts: readonly (number | undefined)[]): number {
-  return roundTo(amounts.reduce<number>((sum, amount) => sum + (amount ?? 0), 0));
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { MaterialOrder, MaterialPosting } from '../../../core/entities/entity-types';
-import { parseIntOrNull, roundTo } from '../../../core/utility/values/numbers';
+import { parseIntOrNull } from '../../../core/utility/values/numbers';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { FileLogService } from '../../../storage/log/file-log.service';
@@ -8,6 +8,7 @@ import { AnswerHandler } from '../../../sync/answers/answer-handler';
 import { getLocalChangeNrs } from '../../../sync/answers/local-change-numbers';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import type { RequestResponse } from '../../../sync/queue/request-queue-item';
+import { roundQuantity } from '../records/quantities';
 import { bookingRefusals, orderRefusals, reasonFor, type Refusals } from './material-refusals';
 
 type MaterialRecord = MaterialOrder & MaterialPosting;
@@ -48,7 +49,7 @@ export class MaterialAnswers extends AnswerHandler {
   private lowerRemaining({ OrderNr, Quantity = 0 }: MaterialRecord): void {
     const order = this.entityData.getById('MaterialOrder', OrderNr);
     if (!order) return;
-    const Remaining = Math.max(roundTo((order.Remaining ?? 0) - Quantity), 0);
+    const Remaining = Math.max(roundQuantity((order.Remaining ?? 0) - Quantity), 0);
     this.entityData.update('MaterialOrder', order.NR, { Remaining });
   }
 

@@ -2,12 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { DefaultMaterialPosting } from '../../../core/entities/default-records';
 import type { Engineer, MaterialOrder, MaterialPosting } from '../../../core/entities/entity-types';
 import { EnumMaterialTableType } from '../../../core/entities/enums/material/enum-material-table-type';
-import { roundTo } from '../../../core/utility/values/numbers';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { MaterialCatalogue } from '../records/material-catalogue';
-import { sumOf } from '../records/material-row';
 import { MaterialUnderWay } from '../records/material-under-way';
+import { quantityIn, roundQuantity } from '../records/quantities';
 
 const { enummaterialtabletype_none, enummaterialtabletype_engineer, enummaterialtabletype_customer } =
   EnumMaterialTableType;
@@ -86,7 +85,7 @@ export class MaterialBookings {
     const postings = this.getPostingsOnCall(materialMasterNr, taskNr);
     const changeable = postings.filter(({ NR }) => this.underWay.isOnlyHere('MaterialPosting', NR));
     const settled = postings.filter((posting) => !changeable.includes(posting));
-    const wanted = roundTo(quantity - quantityIn(settled));
+    const wanted = roundQuantity(quantity - quantityIn(settled));
     const used = { taskNr, materialMasterNr, quantity: wanted };
     if (!changeable.length && wanted > 0) this.bookOnCall(used);
     else if (wanted !== quantityIn(changeable)) await this.splitAnew(changeable, used);
@@ -155,7 +154,7 @@ export class MaterialBookings {
   private splitByStock({ materialMasterNr, quantity }: UsedMaterial): readonly [ofVan: number, rest: number] {
     const stock = this.catalogue.onVan().get(materialMasterNr) ?? 0;
     const ofVan = Math.min(quantity, Math.max(stock, 0));
-    return [ofVan, roundTo(quantity - ofVan)];
+    return [ofVan, roundQuantity(quantity - ofVan)];
   }
 
   private getPostingsOnCall(materialMasterNr: number, taskNr: number): MaterialPosting[] {
@@ -177,8 +176,4 @@ export class MaterialBookings {
   private confirmRemoval(): Promise<boolean> {
     return this.alerts.yesNo('material_list_delete_booking_confirm');
   }
-}
-
-function quantityIn(postings: readonly MaterialPosting[]): number {
-  return sumOf(postings.map(({ Quantity }) => Quantity));
 }

@@ -80,6 +80,7 @@ describe('What is known of material', () => {
     [5, [7, 3], 3, 0],
     [3, [2, 5], 3, 2],
     [0.3, [0.1, 0.4], 0.3, 0.1],
+    [0.375, [0.125, 0.5], 0.375, 0.125],
     [0, [2, 4], 0, 4],
   ])('is split between the van and no stock: %d on the van, used %j', async (stock, entered, ofVan, rest) => {
     putOnVan(stock);

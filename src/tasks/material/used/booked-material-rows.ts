@@ -1,5 +1,6 @@
 import type { MaterialPosting } from '../../../core/entities/entity-types';
-import { byEntry, sumOf } from '../records/material-row';
+import { byEntry } from '../records/material-row';
+import { quantityIn } from '../records/quantities';
 import { byMaterial, type PostingRow } from './postings-on-call';
 
 /** A material used on the call: its first booking, and what all of them together say. */
@@ -26,7 +27,7 @@ export function bookedMaterialRows(
     MaterialPosting: rows[0].MaterialPosting,
     MaterialMaster: rows[0].MaterialMaster,
     MaterialGroup: rows[0].MaterialGroup,
-    Quantity: sumOf(rows.map(({ MaterialPosting }) => MaterialPosting.Quantity)),
+    Quantity: quantityIn(rows.map(({ MaterialPosting }) => MaterialPosting)),
     IsReadOnly: rows.some(({ MaterialPosting }) => isSettled(MaterialPosting)),
     EnableItemClick: isClickable(rows[0]),
   }));

@@ -1,5 +1,6 @@
 import type { MaterialPosting } from '../../../core/entities/entity-types';
-import { type MaterialRow, sumOf } from '../records/material-row';
+import type { MaterialRow } from '../records/material-row';
+import { quantityIn } from '../records/quantities';
 import { byMaterial, type PostingRow } from './postings-on-call';
 
 /** A material, what of it is on the van, and how much of it is booked on the call. */
@@ -21,7 +22,7 @@ export function materialMasterRows(
     return {
       ...row,
       stockQuantity: onVan.get(row.MaterialMaster.NR) ?? 0,
-      Quantity: sumOf(ofMaterial.map(({ Quantity }) => Quantity)),
+      Quantity: quantityIn(ofMaterial),
       isReadOnly: ofMaterial.some(isSettled),
     };
   });
