@@ -1,6 +1,7 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { type Endpoint, proxy, type Remote, wrap } from 'comlink';
 import { Subject } from 'rxjs';
+import { databaseName } from './database/schema-versions';
 import type { DatabaseWorker } from './worker/database-worker';
 import { type FailureRecord, toFailureRecord } from './worker/worker-listener';
 
@@ -33,6 +34,16 @@ export class DatabaseWorkerClient {
   async call<T>(operation: (worker: RemoteDatabase) => Promise<T>): Promise<T> {
     this.worker ??= this.start();
     return operation((await this.worker).remote);
+  }
+
+  /** For a database that is beyond help: it goes with all that it holds, and the next call makes a new one. */
+  beginAnew(): Promise<void> {
+    this.worker = undefined;
+    const deletion = indexedDB.deleteDatabase(databaseName);
+    return new Promise((resolve, reject) => {
+      deletion.onsuccess = () => resolve();
+      deletion.onerror = () => reject(deletion.error);
+    });
   }
 
   private async start(): Promise<{ readonly remote: RemoteDatabase }> {

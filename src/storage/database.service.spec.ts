@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import type { EntityChangeSet } from '../core/entities/entity-changes';
 import { SyncContext } from '../core/entities/sync-context';
 import { EntitiesState } from '../state/entities/entities.state';
-import { deleteDatabase } from './database/raw-database.fixture';
+import { createAtVersion8, deleteDatabase, readRaw } from './database/raw-database.fixture';
 import { DatabaseEndpoint } from './database-worker-client';
 import { DatabaseService } from './database.service';
 import { FileLogService } from './log/file-log.service';
@@ -42,10 +42,10 @@ function startDatabase(): DatabaseService {
 }
 
 /** A worker of its own thread but for the thread: everything passes as copies. */
-function startWorker(): Endpoint {
+function startWorker(worker: object = createDatabaseWorker()): Endpoint {
   const { port1, port2 } = new MessageChannel();
   ports.push(port1, port2);
-  expose(createDatabaseWorker(), port2);
+  expose(worker, port2);
   return port1;
 }
 
@@ -119,6 +119,16 @@ it('is cleared behind an answer that it takes over: nothing of it comes afterwar
   await merged;
   expect(received).toEqual([['Task'], []]);
   expect(await database.select('Task', SyncContext.Default)).toEqual([]);
+});
+
+it('makes room for a new one when it can not be opened any more', async () => {
+  await createAtVersion8({ Task: [{ id: 1 }] });
+  const broken = () => startWorker({ database: { init: () => Promise.reject(new Error('damaged')) } });
+  const database = provideEndpoint(vi.fn(startWorker).mockImplementationOnce(broken));
+  await expect(database.select('Task', SyncContext.Default)).rejects.toThrow('damaged');
+  await database.clearData([]);
+  await database.upsert('Task', [task(2)], SyncContext.Default);
+  expect(await readRaw('Task')).toMatchObject([{ id: 2 }]);
 });
 
 it('changes the tables in the order of one go: a number given free may be taken again at once', async () => {

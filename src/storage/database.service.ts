@@ -133,10 +133,18 @@ export class DatabaseService {
     return this.worker.call(({ database }) => database.writeCacheItemIdToLoad(idToLoad));
   }
 
-  /** Empties every table but those named, behind whatever is on its way to the entity store. */
+  /**
+   * Empties every table but those named, behind whatever is on its way to the entity store. A database that can't be
+   * opened or emptied any more goes as a whole: clearing it is how the technician gets back to work.
+   */
   clearData(keep: readonly string[]): Promise<void> {
     return this.inTurn(async () => {
-      await this.worker.call(({ handlers }) => handlers.clearData(keep));
+      try {
+        await this.worker.call(({ handlers }) => handlers.clearData(keep));
+      } catch (error) {
+        await this.worker.beginAnew();
+        this.logFile.writeLogError(error, 'the database was made anew');
+      }
       this.changes.next({});
     });
   }

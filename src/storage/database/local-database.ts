@@ -5,7 +5,7 @@ import { parseJson, stringifyValue } from '../../core/utility/records/json';
 import type { WriteRow } from '../storage-records';
 import { type KeyRow, loadDeviceKey } from './device-key';
 import { cipherWith, plainText, type RowCipher, type SealedText } from './row-cipher';
-import { tablesAddedByVersion } from './schema-versions';
+import { databaseName, tablesAddedByVersion } from './schema-versions';
 
 export interface StoredRow extends SealedText {
   readonly id: EntityId;
@@ -33,7 +33,7 @@ export class LocalDatabase {
     private readonly cipher: RowCipher,
   ) {}
 
-  static async open(name = 'OxelDB'): Promise<LocalDatabase> {
+  static async open(name = databaseName): Promise<LocalDatabase> {
     // What was written is on the disk before the write counts as done: phones run out of power.
     const db = new Dexie(name, { chromeTransactionDurability: 'strict' });
     tablesAddedByVersion.forEach((tables, at) =>

@@ -1,3 +1,5 @@
+export const databaseName = 'OxelDB';
+
 /**
  * The tables that each version of the database has added, from version 1 on. A table once added stays, with its
  * rows. `ReportTemplate` is such a leftover: nothing reads or writes it.
