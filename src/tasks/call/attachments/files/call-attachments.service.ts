@@ -65,7 +65,7 @@ export class CallAttachmentsService {
   }
 
   /**
-   * A file that can't be read leaves the list as it was.
+   * A file that can't be read is left out: the others are to be sent.
    *
    * @param written a file that is new, whatever its time says
    */
@@ -76,9 +76,10 @@ export class CallAttachmentsService {
       const { files } = await this.files.readDir(callNr);
       const ownFiles = files.filter(({ type }) => type !== 'directory');
       const items = await Promise.all(ownFiles.map((file) => this.getAttachmentFromLocalFile(callNr, file)));
-      if (callNr === this.activeCallId()) this.attachmentsLocalList.set(items);
+      if (callNr === this.activeCallId())
+        this.attachmentsLocalList.set(items.filter((item) => item !== null));
     } catch (error) {
-      this.logFile.writeLogError(error, 'the files of the call could not be read');
+      this.logFile.writeLogError(error, 'the files of the call could not be listed');
     }
   }
 
@@ -155,12 +156,18 @@ export class CallAttachmentsService {
     return response?.GetAttachmentResult[0]?.Attachments[0] ?? null;
   }
 
-  private async getAttachmentFromLocalFile(callNr: number, file: FileInfo): Promise<AttachmentListItem> {
-    const [item, { modDate, isSent }] = await Promise.all([
-      this.readItem(callNr, file),
-      this.files.getModificationDate(callNr, file.name),
-    ]);
-    return { ...item, ModifiedAt: new Date(Number(modDate)), isSent };
+  private async getAttachmentFromLocalFile(
+    callNr: number,
+    file: FileInfo,
+  ): Promise<AttachmentListItem | null> {
+    try {
+      const item = await this.readItem(callNr, file);
+      const { modDate, isSent } = await this.files.getModificationDate(callNr, file.name);
+      return { ...item, ModifiedAt: new Date(Number(modDate)), isSent };
+    } catch (error) {
+      this.logFile.writeLogError(error, `${file.name} could not be read`);
+      return null;
+    }
   }
 
   /** Photos are large: each is read once, until it changes. */

@@ -185,6 +185,21 @@ it('sends along what was added on another screen of the call, and nothing twice'
   expect(sent).toEqual(['a.txt', 'b.txt']);
 });
 
+it('sends the other files when one can not be read', async () => {
+  await share(file('a.txt'), file('b.txt'));
+  const { readFile } = AttachmentBridge.prototype;
+  const damaged = vi.spyOn(AttachmentBridge.prototype, 'readFile').mockImplementation(function (
+    this: AttachmentBridge,
+    path,
+  ) {
+    return path.endsWith('a.txt') ? Promise.reject(new Error('damaged')) : readFile.call(this, path);
+  });
+  await open();
+  await act('uploadAllFiles');
+  damaged.mockRestore();
+  expect([trial.sent.length, names()]).toEqual([1, ['b.txt', 'plan.pdf']]);
+});
+
 it('offers a file again that the server has refused', async () => {
   await share(file('a & b.txt'));
   await act('uploadAllFiles');
