@@ -154,6 +154,35 @@ test('what is missing comes into sight, also out of a group that was folded up',
   await expect(box).toBeInViewport();
 });
 
+test('the notice of what is missing lies over the fields, but never over the one that is typed in', async ({
+  application,
+  page,
+  server,
+}) => {
+  const isOnTop = (part: Element) => {
+    const { left, top, width, height } = part.getBoundingClientRect();
+    return part.contains(document.elementFromPoint(left + width / 2, top + height / 2));
+  };
+  await logIn(page, application, server);
+  await openReport(page, 'Hallenbad Lindhofen');
+  const pressure = input(page, 'Pressure');
+  await pressure.fill('17');
+  await nextOfReport(page).click();
+  const notice = page.getByTestId('reportInvalidNotification');
+  await expect(notice).toBeVisible();
+  await page.setViewportSize({ width: 360, height: 600 });
+  // The field that is wrong is still on its way to the middle.
+  await expect(async () => {
+    await pressure.evaluate((field) => field.scrollIntoView({ block: 'start' }));
+    expect(await pressure.evaluate(isOnTop)).toBe(false);
+  }).toPass();
+  expect(await notice.evaluate(isOnTop)).toBe(true);
+
+  await pressure.focus();
+  await page.setViewportSize({ width: 360, height: 440 });
+  await expect.poll(() => pressure.evaluate(isOnTop)).toBe(true);
+});
+
 test('conditions and limits follow what is typed', async ({ application, page, server }) => {
   const TemplateXml = `<report type="1"><page title="=A">
     <label id="l1" top="0" left="0" width="80" height="20" text="Remark"/>
