@@ -99,8 +99,11 @@ it('sends a report together with the signatures that are there', async () => {
   expect(Object.keys(trial.sent[0].localChanges!['ReportData'])).toHaveLength(4);
 });
 
-it('shows and stores a report in which the server has left out the members of an empty group', () => {
-  const pages = [{ title: '', items: [{ type: 'group', title: 'Later' }, ...form.pages[0].items] }];
+it('shows and stores a report in which the server has left out what an empty page or group would hold', () => {
+  const pages = [
+    { title: '' },
+    { title: '', items: [{ type: 'group', title: 'Later' }, ...form.pages[0].items] },
+  ];
   const report = convert(ofCall, {
     TemplatePellForm: JSON.stringify({ title: '', pages }),
   }) as ConvertedReport;
@@ -116,7 +119,7 @@ it('sends nothing without a form', async () => {
 });
 
 it.each([
-  ['pages without items', { TemplatePellForm: '{"title":"","pages":[{}]}' }],
+  ['pages that are none', { TemplatePellForm: '{"title":"","pages":[null]}' }],
   [
     'an unknown item',
     { TemplatePellForm: '', TemplateXml: '<report><page title=""><x id="a"/></page></report>' },

@@ -9,8 +9,8 @@ export interface PlacedItem {
 
 /** The items of a form in their order, those of groups in the place of the group. */
 export function itemsIn(form: PellForm): readonly PlacedItem[] {
-  return form.pages.flatMap(({ items }, at) =>
-    items
+  return form.pages.flatMap((page, at) =>
+    membersOf(page)
       .flatMap((item) => (item.type === 'group' ? membersOf(item) : item))
       .map((item) => ({ item, page: at + 1 })),
   );
@@ -23,7 +23,7 @@ export function entryItemsOf({ itemTemplate }: ListInput, { templates }: PellFor
   return template.type === 'group' ? membersOf(template as GroupItem) : [template as PellFormItem];
 }
 
-/** A server may leave an empty list out. */
-export function membersOf({ items }: GroupItem): readonly PellFormItem[] {
+/** What a page or a group holds: a server may leave an empty list out. */
+export function membersOf({ items }: Pick<GroupItem, 'items'>): readonly PellFormItem[] {
   return items ?? [];
 }

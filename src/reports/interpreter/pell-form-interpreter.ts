@@ -58,7 +58,7 @@ export class PellFormInterpreter {
   /** Groups stand in a fieldset of their own; what lies between them shares one. */
   createFieldSets(): LayoutFieldset[] {
     const runs: (GroupItem | PellFormItem[])[] = [];
-    for (const item of this.form.pages.flatMap(({ items }) => items)) {
+    for (const item of this.form.pages.flatMap(membersOf)) {
       const last = runs.at(-1);
       if (item.type === 'group') runs.push(item);
       else if (Array.isArray(last)) last.push(item);
