@@ -4,6 +4,7 @@ import type { FormValues } from '../../layout/form/expression-values';
 import { entryItemsOf, itemsIn } from '../form/form-items';
 import type { ListInput, PellForm, PellFormItem } from '../form/pell-form';
 import type { ConvertedReport } from '../templates/converted-report';
+import { itemIdOf } from './item-id-of';
 import type { ReportRow } from './report-row';
 
 type Report = Pick<ConvertedReport, 'pellForm' | 'itemIds'>;
@@ -38,7 +39,7 @@ export function signaturesIn(
 }
 
 function findItem(items: readonly PellFormItem[], { Name }: ReportRow, itemIds: ReadonlyMap<string, string>) {
-  const id = itemIds.get(Name);
+  const id = itemIdOf(Name, itemIds);
   const item = items.find((item) => 'id' in item && item.id === id);
   return item && 'id' in item && item.type !== 'listInput' ? item : undefined;
 }

@@ -73,6 +73,17 @@ it('keeps inputs apart that are named alike, also from the fields of entries', (
   expect(readReportRows(writeReportRows(values, report), report)).toEqual(values);
 });
 
+it('knows inputs also by names from which the server has cut the blanks', () => {
+  const inputs = ['Part', 'Page1'].map((id) => ({ type: 'textInput', id }) as const);
+  const report = reportOf(inputs, [row('Part', 2, 1), row('Page 1', 3, 1)], {
+    'Part ': 'Part',
+    'Page 1': 'Page1',
+  });
+  const values = { Part: 'Seal', Page1: 'read' };
+  expect(written(values, report).slice(3)).toEqual(['2/1 Part=Seal', '3/1 Page 1=read']);
+  expect(readReportRows(writeReportRows(values, report), report)).toEqual(values);
+});
+
 it('finds signatures; an empty one is none', () => {
   const signatures = ['s', 't'].map((id) => ({ type: 'signatureInput', id }) as const);
   const report = reportOf(signatures, [row('Sign', 2, 1), row('t', 3, 1)], { Sign: 's', t: 't' });

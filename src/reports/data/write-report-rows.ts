@@ -3,6 +3,7 @@ import type { FormValues } from '../../layout/form/expression-values';
 import { itemsIn } from '../form/form-items';
 import type { ConvertedReport } from '../templates/converted-report';
 import type { TemplateDataItem } from '../templates/template-data-item';
+import { itemIdOf } from './item-id-of';
 import type { ReportRow } from './report-row';
 import { toReportValue } from './report-value';
 
@@ -32,7 +33,9 @@ export function writeReportRows(
       const entries = values[item.id];
       if (parent) lists.push({ id: item.id, parent, entries: Array.isArray(entries) ? entries : [] });
     } else if ('id' in item) {
-      const place = layout.find(({ Name }) => itemIds.get(Name) === item.id);
+      const place =
+        layout.find(({ Name }) => itemIds.get(Name) === item.id) ??
+        layout.find(({ Name }) => itemIdOf(Name, itemIds) === item.id);
       const Value = toReportValue(values[item.id]);
       if (place && Value !== undefined) rows.push({ ...placeOf(place), Value });
     }
