@@ -44,9 +44,12 @@ test('a configuration link that comes while the login page is open fills it too'
 }) => {
   await page.goto(application);
   await expect(page.getByTestId('loginUsername').locator('input')).toHaveValue('');
+  await page.getByTestId('loginSettings').click();
+  await expect(page.getByTestId('loginSettingsServerUrl')).toBeVisible();
   await page.evaluate((link) => (location.hash = link), configurationLink(server, 'R17', 'de'));
   await expect(page.getByTestId('loginUsername').locator('input')).toHaveValue('R17');
   await expect(page.getByRole('button', { name: 'Anmelden' })).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
 test('a wrong password is told, and the next try may be right', async ({ page, application, server }) => {

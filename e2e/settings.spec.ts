@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { StandInServer } from '../server/start-server';
 import { choose, openSettings } from './settings-page';
 import { serveSmallWorkflow } from './small-workflow';
-import { enterPassword, laidOutText, logIn } from './technician';
+import { configurationLink, enterPassword, laidOutText, logIn } from './technician';
 import { expect, test } from './trial';
 
 // Without network, what was not opened before comes from the device.
@@ -86,6 +86,24 @@ test('another password holds from then on', async ({ page, server }) => {
   const { length } = server.world.received.all;
   await choose(page, 'settingsLocaleSelect', 'Deutsch');
   await expect.poll(() => server.world.received.all[length]?.answer?.status).toBe(200);
+});
+
+test('what is open over the settings goes with them', async ({ page, server }) => {
+  const dialog = page.locator('oxel-settings-change-password');
+  const open = async () => {
+    await openSettings(page);
+    await page.getByTestId('settingsChangePasswordBtn').click();
+    await expect(dialog).toBeVisible();
+  };
+  await open();
+  await page.goBack();
+  await expect(dialog).toHaveCount(0);
+
+  await open();
+  await page.evaluate((link) => (location.hash = link), configurationLink(server, 'S17'));
+  await page.getByRole('button', { name: 'Yes', exact: true }).click();
+  await expect(page.getByTestId('loginUsername').locator('input')).toHaveValue('S17');
+  await expect(dialog).toHaveCount(0);
 });
 
 test('a problem report arrives with its log, or says that it did not', async ({ page, server }) => {

@@ -1,10 +1,10 @@
 /**
  * Closes every page and popover over the screen. Those of a call that has to be left, such as a catalogue, would lie over
- * what comes then and change nothing any more. Messages stay.
+ * what comes then and change nothing any more. Messages stay. Done when whoever opened them goes on.
  */
-export function closeDialogs(): void {
+export async function closeDialogs(): Promise<void> {
   const dialogs = document.querySelectorAll<HTMLIonModalElement | HTMLIonPopoverElement>(
     'ion-modal, ion-popover',
   );
-  for (const dialog of dialogs) void dialog.dismiss();
+  await Promise.all([...dialogs].map((dialog) => dialog.dismiss()));
 }

@@ -3,6 +3,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import { noop } from '../../core/utility/functions/functions';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
+import { closeDialogs } from '../../platform/overlays/close-dialogs';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
@@ -38,6 +39,8 @@ export class ProcessConfigLinkService {
     // Cut off on its way, such as by a mail program: it would clear the device and lead nowhere.
     if (!settings.Server) return this.logFile.writeLogMessage('a configuration link names no server');
     if (this.loginSubject.value && !(await this.logoutIfWanted())) return;
+    // The settings of the login would put back the address that they still show.
+    await closeDialogs();
     this.appSettings.setSettings(settings);
     await Promise.all([this.localization.setLanguage(settings.Locale), this.clearDevice()]);
   }

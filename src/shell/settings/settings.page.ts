@@ -29,6 +29,7 @@ import { AlertService } from '../../platform/dialogs/alert.service';
 import { OxelEnvironmentToken } from '../../platform/environment/environment.token';
 import { languageLabels } from '../../platform/localisation/language-labels';
 import { LocalizationService } from '../../platform/localisation/localization.service';
+import { closeDialogs } from '../../platform/overlays/close-dialogs';
 import { LaunchNavigatorBridge } from '../../platform/plugins/launch-navigator/launch-navigator-bridge';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { selectApp } from '../../state/app/app.selectors';
@@ -132,6 +133,11 @@ export class SettingsPage {
       change: (unit) => (this.appSettings.distanceUnit = Number(unit)),
     },
   ]);
+
+  /** A browser goes back also below what is open. */
+  ionViewWillLeave(): void {
+    void closeDialogs();
+  }
 
   protected switchPage(page: unknown): void {
     if (page === 'appSettings' || page === 'maintenance') this.page.set(page);

@@ -65,7 +65,7 @@ export class RemovedProcessService {
   private finish(processes: readonly ProcessInstance[], message: string): void {
     const finishAll = () => {
       const atHand = this.store.selectSnapshot(selectActiveInstanceGuids);
-      if (processes.some(({ guid }) => atHand.has(guid))) closeDialogs();
+      if (processes.some(({ guid }) => atHand.has(guid))) void closeDialogs();
       for (const { guid } of processes) this.store.dispatch(new FinishProcess(guid, true));
     };
     if (!processes.some(({ state }) => state === InstanceState.ACTIVE)) return finishAll();

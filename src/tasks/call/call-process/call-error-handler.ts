@@ -56,7 +56,7 @@ export class CallErrorHandler {
   private cancel(processGuid: string): void {
     const isInCall = this.store.selectSnapshot(selectActiveInstanceGuids).has(processGuid);
     if (!isInCall) return;
-    closeDialogs();
+    void closeDialogs();
     this.store.dispatch(new CancelProcess());
   }
 }
