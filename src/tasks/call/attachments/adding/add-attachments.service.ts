@@ -5,7 +5,6 @@ import { AlertService } from '../../../../platform/dialogs/alert.service';
 import { ToastNotificationService } from '../../../../platform/dialogs/toast-notification.service';
 import type { PickedFile } from '../../../../platform/plugins/attachment/attachment.plugin';
 import { AttachmentService } from '../../../../sync/attachments/attachment.service';
-import { createLocalAttachmentItem } from '../files/attachment-list-item';
 import { CallAttachmentsService } from '../files/call-attachments.service';
 import { findDouble, freeCopyName } from '../files/copy-names';
 import { BusyIndicator } from './busy-indicator';
@@ -84,11 +83,9 @@ export class AddAttachmentsService {
   }
 
   private async store(fileName: string, ownName: string, content: string): Promise<boolean> {
-    const callNr = this.attachments.activeCallId();
-    const { dataUrl } = createLocalAttachmentItem(ownName, 0, content, callNr);
-    const isStored = await this.files.saveFile(callNr, fileName, dataUrl);
-    if (!isStored) await this.tellFailure(ownName);
-    await this.attachments.updateAttachmentsLists(fileName);
+    const isStored = await this.files.saveFile(this.attachments.activeCallId(), fileName, content);
+    if (isStored) this.attachments.listWritten(fileName, content);
+    else await this.tellFailure(ownName);
     return isStored;
   }
 

@@ -2,7 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import type { FileInfo } from '@capacitor/filesystem';
 import { Store } from '@ngxs/store';
 import type { Attachments, Task } from '../../../../core/entities/entity-types';
-import { blobToDataUrl } from '../../../../core/utility/files/data-url';
+import { blobToDataUrl, splitDataUrl } from '../../../../core/utility/files/data-url';
 import { isPlainFileName } from '../../../../core/utility/files/file-names';
 import { oneAfterAnother } from '../../../../core/utility/functions/one-after-another';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
@@ -81,6 +81,17 @@ export class CallAttachmentsService {
     } catch (error) {
       this.logFile.writeLogError(error, 'the files of the call could not be listed');
     }
+  }
+
+  /** Shows a file without reading the folder again, which takes long with many photos in it. */
+  listWritten(fileName: string, content: string): void {
+    const { base64 } = splitDataUrl(content);
+    const item = createLocalAttachmentItem(fileName, Date.now(), base64, this.activeCallId());
+    this.contents.delete(fileName);
+    this.attachmentsLocalList.update((items) => [
+      ...items.filter(({ fullName }) => fullName !== fileName),
+      item,
+    ]);
   }
 
   setAttachmentServerList(rows: readonly Attachments[]): void {
