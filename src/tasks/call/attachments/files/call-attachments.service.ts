@@ -133,21 +133,16 @@ export class CallAttachmentsService {
     return true;
   }
 
-  /** Whether the server's file is on the device now. It is written over the old copy. */
+  /** Whether the server's file is on the device now. */
   async downloadFile({ fullName }: AttachmentListItem): Promise<boolean> {
     const callNr = this.activeCallId();
-    const data = isPlainFileName(fullName) ? (await this.getAttachmentData(fullName))?.Data : undefined;
+    const data = isPlainFileName(fullName) && (await this.getAttachmentData(fullName))?.Data;
     // A record without content would empty the copy that is here.
-    if (!data || !(await this.files.saveFile(callNr, fullName, data))) {
-      await this.alerts.alert('attachment_list_download_error_message', 'global_title_warning');
-      return false;
-    }
-    const time = this.attachmentsServerList().find((row) => row.fullName === fullName)?.ModifiedAt;
-    if (time) await this.files.setModificationDate(time, callNr, fullName);
-    else await this.files.rememberSent(callNr, fullName);
-    await this.updateAttachmentsLists(fullName);
-    void this.toasts.showToast({ key: 'attachment_list_download_completed_single', FileName: fullName });
-    return true;
+    const isHere = !!data && (await this.inTurn(() => this.keepCopy(callNr, fullName, data)));
+    if (isHere)
+      void this.toasts.showToast({ key: 'attachment_list_download_completed_single', FileName: fullName });
+    else await this.alerts.alert('attachment_list_download_error_message', 'global_title_warning');
+    return isHere;
   }
 
   getActiveTask(): Task | null {
@@ -165,6 +160,16 @@ export class CallAttachmentsService {
     const task = this.getActiveTask();
     const response = task && (await this.files.download(task, fullName));
     return response?.GetAttachmentResult[0]?.Attachments[0] ?? null;
+  }
+
+  /** Writes the server's file over the old copy. */
+  private async keepCopy(callNr: number, fullName: string, data: string): Promise<boolean> {
+    if (!(await this.files.saveFile(callNr, fullName, data))) return false;
+    const time = this.attachmentsServerList().find((row) => row.fullName === fullName)?.ModifiedAt;
+    if (time) await this.files.setModificationDate(time, callNr, fullName);
+    else await this.files.rememberSent(callNr, fullName);
+    await this.updateAttachmentsLists(fullName);
+    return true;
   }
 
   private async getAttachmentFromLocalFile(
