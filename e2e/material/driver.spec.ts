@@ -2,7 +2,7 @@ import { rmSync } from 'node:fs';
 import { dirname } from 'node:path';
 import type { Page } from '@playwright/test';
 import { cameraShowing, filmOfQrCode } from '../camera-picture';
-import { callCard, press } from '../running-line/working-day';
+import { button, callCard, press } from '../running-line/working-day';
 import { expect, test } from '../trial';
 import {
   article,
@@ -34,7 +34,8 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
   await startDriving(page, application, server);
 
   await test.step('the last delivery goes onto the truck first', async () => {
-    await press(page, 'Send');
+    // A glove taps twice: that is not the answer to the warning.
+    await button(page, 'Send').dblclick();
     await press(page, 'Cancel');
     await useCamera(page);
     await expect(toast(page, 'Package was skipped')).toHaveClass(/danger/);

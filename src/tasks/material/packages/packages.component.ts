@@ -4,6 +4,7 @@ import {
   computed,
   CUSTOM_ELEMENTS_SCHEMA,
   effect,
+  ElementRef,
   inject,
   linkedSignal,
   signal,
@@ -17,6 +18,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { switchMap } from 'rxjs';
 import { TaskArticleTypePath } from '../../../core/entities/relations/relation-paths';
 import { EnumPackageHandlingState } from '../../../core/entities/enums/material/enum-package-handling-state';
+import { ignoreTaps } from '../../../engine/hosting/ignore-taps';
 import { selectSignalFor } from '../../../engine/hosting/select-signal-for';
 import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
@@ -69,6 +71,7 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
   private readonly toasts = inject(ToastNotificationService);
   private readonly feedback = inject(ScanFeedbackService);
   private readonly texts = inject(InterpolationService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly list = viewChild(InfiniteListComponent);
 
   protected readonly config = computed((): PackagesConfig => this.configs() ?? {});
@@ -209,18 +212,20 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
 
   /** With packages left the first press only shows which ones; the second reports them missing. */
   protected async confirmSendingLoadingState(): Promise<void> {
-    if (!this.allPackagesHandled() && !this.warningActive()) {
-      this.warningActive.set(true);
-      this.hideHandledPackages.set(true);
-      return;
-    }
+    if (!this.allPackagesHandled() && !this.warningActive()) return this.warn(true);
     this.markMissingPackages();
     await this.sendLoadingStates();
   }
 
   protected cancelSendingLoadingStates(): void {
-    this.warningActive.set(false);
-    this.hideHandledPackages.set(false);
+    this.warn(false);
+  }
+
+  /** The buttons mean something else from now on: the second tap of a glove must not report an empty truck. */
+  private warn(isActive: boolean): void {
+    this.warningActive.set(isActive);
+    this.hideHandledPackages.set(isActive);
+    ignoreTaps(this.element);
   }
 
   private setPackageStateAfterScan(row: PackageRow, box: readonly PackageRow[]): void {
