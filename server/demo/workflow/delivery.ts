@@ -49,8 +49,9 @@ const sum = (kept: string, returned: string) =>
   `{{@if(p.ArticleType.CanBeReturned == true)}}${returned}{{#else}}${kept}{{/if}}{{/reduce}}`;
 const ofPackage = (term: string) => `{{ ${term.replaceAll('.', 'p.PurchasePackage.')} }}`;
 const all = ofPackage('.TotalPrice');
-const goods = ofPackage('.ActualQuantity * .PricePerDeliverUnit');
 const deposit = ofPackage('.ActualQuantity * .DepositPricePerUnit');
+/** What is left of the price, which is rounded: the rows of the bill must add up. */
+const goods = ofPackage('.TotalPrice - .ActualQuantity * .DepositPricePerUnit');
 const credit = ofPackage('0 - .TotalPrice');
 
 /** Which kind of stop the driver has chosen; anything but a delivery leads on to the step named. */

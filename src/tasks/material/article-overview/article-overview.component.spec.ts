@@ -46,17 +46,19 @@ describe('ArticleOverviewComponent', () => {
     expect(trial.asked).toEqual([]);
   });
 
-  it('counts an article in the sum with the price that stands beside it, before and after a change', async () => {
-    trial = new DeliveryTrial().deliver({ DeliverQuantity: 1.5, PricePerDeliverUnit: 1.15 });
-    const totalPriceRows = [{ label: 'Sum', price: '{{PurchasePackage.TotalPrice}}' }];
+  it('counts articles in the sum with the prices that stand beside them, before and after a change', async () => {
+    const weighed = { DeliverQuantity: 1.5, PricePerDeliverUnit: 1.15 };
+    trial = new DeliveryTrial().deliver(weighed, weighed);
+    const price = '{{@reduce(PurchasePackage.groups, 0) => p}}{{ p.PurchasePackage.TotalPrice }}{{/reduce}}';
+    const totalPriceRows = [{ label: 'Sum', price }];
     const filterBy = { _type: 'TRUTHY_CHECK', v: 1 };
     const screen = await trial.reach({ filterBy, totalPriceRows }).open(ArticleOverviewComponent);
     const sum = () =>
       (screen.componentInstance as unknown as { totalPriceRows(): { price: string }[] }).totalPriceRows();
     const shown = TestBed.runInInjectionContext(() => new CurrencyPipe()).transform(1.5 * 1.15);
-    expect([shown, sum()[0].price]).toEqual(['1,73\u00a0€', '1,73\u00a0€']);
+    expect([shown, sum()[0].price]).toEqual(['1,73\u00a0€', '3,46\u00a0€']);
     await act(screen, 'handleAmountChange', { dataId: '1', actualAmount: 1.5 });
-    expect(sum()[0].price).toBe(shown);
+    expect(sum()[0].price).toBe('3,46\u00a0€');
   });
 
   it('refuses and takes back a whole group with one question', async () => {

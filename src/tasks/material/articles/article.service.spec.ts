@@ -22,7 +22,7 @@ describe('ArticleService', () => {
     });
     trial.reach();
     service().initArticles('');
-    expect(trial.package(1)).toMatchObject({ ActualQuantity: 3, ActualUnit: 'pc', TotalPrice: 3 * 1.1 });
+    expect(trial.package(1)).toMatchObject({ ActualQuantity: 3, ActualUnit: 'pc', TotalPrice: 3.3 });
     expect(kept()).toEqual([3, undefined, undefined]);
     expect(trial.tasks.dataService.sync).toHaveBeenCalledTimes(1);
   });

@@ -11,7 +11,7 @@ import { DataService } from '../../../sync/data/data.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { type ArticleRow, isReturnable } from './article-row';
 import { isNegative, type PricePosition, type PriceRow } from './price-row';
-import { priceWithDeposit } from './prices';
+import { priceOf, priceWithDeposit } from './prices';
 
 /** A deposit article and what one piece of it is worth. */
 export interface DepositType {
@@ -113,6 +113,6 @@ function keepAll({ PurchasePackage }: ArticleRow): PurchasePackage {
     ...PurchasePackage,
     ActualQuantity: DeliverQuantity,
     ActualUnit: DeliverUnit,
-    TotalPrice: DeliverQuantity * priceWithDeposit(PurchasePackage),
+    TotalPrice: priceOf(DeliverQuantity, priceWithDeposit(PurchasePackage)),
   };
 }
