@@ -1,10 +1,19 @@
+type Overlay = HTMLElement & { dismiss(): Promise<boolean> };
+
 /**
  * Closes every page and popover over the screen. Those of a call that has to be left, such as a catalogue, would lie over
  * what comes then and change nothing any more. Messages stay. Done when whoever opened them goes on.
  */
-export async function closeDialogs(): Promise<void> {
-  const dialogs = document.querySelectorAll<HTMLIonModalElement | HTMLIonPopoverElement>(
-    'ion-modal, ion-popover',
-  );
-  await Promise.all([...dialogs].map((dialog) => dialog.dismiss()));
+export function closeDialogs(): Promise<void> {
+  return closeAll('ion-modal, ion-popover');
+}
+
+/** Messages and questions as well: nobody shall answer for the one who was logged in before. */
+export function closeDialogsAndQuestions(): Promise<void> {
+  return closeAll('ion-modal, ion-popover, ion-alert, ion-action-sheet');
+}
+
+async function closeAll(kinds: string): Promise<void> {
+  const overlays = document.querySelectorAll<Overlay>(kinds);
+  await Promise.all([...overlays].map((overlay) => overlay.dismiss()));
 }

@@ -62,6 +62,17 @@ describe('DoLogoutService', () => {
     expect(TestBed.inject(LoginSubject).value).toBe(false);
   });
 
+  it('first closes what is open, so that nothing of it is answered by the next technician', async () => {
+    const overlays = ['ion-modal', 'ion-popover', 'ion-alert', 'ion-action-sheet'].map((kind) => {
+      const close = vi.fn();
+      document.body.append(Object.assign(document.createElement(kind), { dismiss: close }));
+      return close;
+    });
+    await trial.run(DoLogoutService);
+    for (const close of overlays) expect(close).toHaveBeenCalledBefore(deleteAll);
+    document.body.replaceChildren();
+  });
+
   it('fills the stores with what is kept once they are emptied', async () => {
     const reset = vi.spyOn(TestBed.inject(LoginLogoutNavigationService), 'logoutAndNavigateToLogin');
     reportAppStart.mockClear();

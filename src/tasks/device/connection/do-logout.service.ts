@@ -5,7 +5,7 @@ import { LeftValuesService } from '../../../layout/form/left-values.service';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
-import { closeDialogs } from '../../../platform/overlays/close-dialogs';
+import { closeDialogsAndQuestions } from '../../../platform/overlays/close-dialogs';
 import { DatabaseService } from '../../../storage/database.service';
 import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
 import { LoginSubject } from '../../../sync/authentication/login-subject';
@@ -60,7 +60,7 @@ export class DoLogoutService extends ServiceTaskBase {
   /** Without a look at what is still to be sent: it is lost. */
   async doLogout(clearAll = false): Promise<void> {
     // Before the rest: what they still report is deleted with it.
-    await closeDialogs();
+    await closeDialogsAndQuestions();
     await this.leftValues.leave();
     await this.dataService.deleteAll(clearAll);
     await this.companions.forgetAll();
