@@ -138,3 +138,24 @@ test('waits in a closed group until it has a size', async ({ page, gallery }) =>
   const rightEdge = async () => (await inkEdges(page.locator('oxel-signature-pad')))[1];
   await expect.poll(rightEdge).toBe(31);
 });
+
+test('can be locked at any moment of its making', async ({ page, gallery }) => {
+  const complaints: string[] = [];
+  page.on('console', (message) => {
+    if (message.type() === 'error') complaints.push(message.text());
+  });
+  await gallery.enter('Signature');
+  await page.locator('oxel-signature-pad.hydrated').waitFor();
+  await page.evaluate(async () => {
+    const stage = document.querySelector('oxel-exhibit oxel-signature-pad')!.parentElement!;
+    stage.replaceChildren();
+    for (let moment = 0; moment < 20; moment++) {
+      const pad = document.createElement('oxel-signature-pad') as Pad & { readonlySignature: boolean };
+      stage.append(pad);
+      for (let turn = 0; turn < moment; turn++) await Promise.resolve();
+      pad.readonlySignature = true;
+    }
+  });
+  await expect(page.locator('oxel-signature-pad.hydrated.closed')).toHaveCount(20);
+  expect(complaints).toEqual([]);
+});

@@ -124,7 +124,8 @@ export class OxelSignaturePad {
 
   @Watch('readonlySignature')
   follow() {
-    this.takeInput(!this.readonlySignature);
+    // One that wasn't drawn yet looks for itself once it is measured.
+    if (this.context) this.takeInput(!this.readonlySignature);
   }
 
   private takeInput(takesInput: boolean) {
