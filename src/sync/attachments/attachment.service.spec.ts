@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore, Store } from '@ngxs/store';
 import { AttachmentBridge } from '../../platform/plugins/attachment/attachment-bridge';
+import type { PickedFile } from '../../platform/plugins/attachment/attachment.plugin';
 import { AppState } from '../../state/app/app.state';
 import { CreateOrReplace } from '../../state/entities/entities.actions';
 import { EntitiesState } from '../../state/entities/entities.state';
@@ -127,10 +128,12 @@ describe('AttachmentService', () => {
     expect([item.fullName, await filesOf(100)]).toEqual([fullName, [fullName]]);
   });
 
-  it('takes the last part of the names that others give, and no file without a name', async () => {
-    const files = ['../7/x.pdf', '..', 'y.pdf'].map((name) => ({ name, modDate: 0, sharedFile: 'QQ==' }));
+  it('takes the last part of the names that others give, and saves no file without a name', async () => {
+    const files = ['../7/x.pdf', '..', undefined, 'y.pdf'].map((name) => ({ name }) as PickedFile);
     vi.spyOn(TestBed.inject(AttachmentBridge), 'getDocument').mockResolvedValue(files);
-    expect((await attachments.getDocument(false)).map(({ name }) => name)).toEqual(['x.pdf', 'y.pdf']);
+    const names = (await attachments.getDocument(false)).map(({ name }) => name);
+    expect(names).toEqual(['x.pdf', '', '', 'y.pdf']);
+    expect(await attachments.saveFile(100, '', 'QQ==')).toBe(false);
   });
 
   it('gives a copy the time of the server’s file until it is changed, also after a logout and a restart', async () => {

@@ -244,9 +244,7 @@ export class AttachmentService {
   }
 }
 
+/** Some applications give no name, or none for a file. Then it is empty: saving refuses it, and the technician is told. */
 function withPlainNames(files: readonly PickedFile[]): readonly PickedFile[] {
-  return files.flatMap((file) => {
-    const name = toPlainFileName(file.name);
-    return name ? [{ ...file, name }] : [];
-  });
+  return files.map((file) => ({ ...file, name: toPlainFileName(file.name ?? '') ?? '' }));
 }
