@@ -110,7 +110,9 @@ export class AddAttachmentsService {
     return `${this.attachments.activeCallId()}_${Date.now()}${ending && `.${ending}`}`;
   }
 
-  private tellFailure(fileName: string): Promise<void> {
-    return this.toasts.showToast({ key: 'attachment_list_add_error', Error: fileName }, { color: 'warning' });
+  /** Below, where the message about the files that were added does not cover it. */
+  private tellFailure(Error: string): Promise<void> {
+    const text = { key: 'attachment_list_add_error', Error };
+    return this.toasts.showToast(text, { color: 'warning', position: 'bottom' });
   }
 }
