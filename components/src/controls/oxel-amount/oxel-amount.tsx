@@ -111,7 +111,7 @@ export class OxelAmount {
   }
 
   private readField(): number | undefined {
-    const amount = parseAmount(this.field!.value, this.useFloatingPoint);
+    const amount = parseAmount(this.field?.value ?? '', this.useFloatingPoint);
     const { min, max } = this.limits;
     return amount === undefined ? undefined : clampAmount(amount, { min: this.minTypedAmount ?? min, max });
   }
