@@ -78,12 +78,17 @@ export class AlertService {
   }
 
   /** Each line a paragraph, shown as it is. */
-  alertWithButtons(lines: readonly string[], buttons: readonly AlertButton[]): Promise<void> {
-    return this.showAlert({
+  alertWithButtons(
+    lines: readonly string[],
+    buttons: readonly AlertButton[],
+    dismissed?: () => void,
+  ): Promise<void> {
+    const options: AlertOptions = {
       message: lines.map((line) => `<p>${escapeMarkup(line)}</p>`).join('<br>'),
       buttons: this.translateAlertButtons(buttons),
       backdropDismiss: false,
-    });
+    };
+    return this.showAlert(options, dismissed);
   }
 
   /** Without options the message stands alone, without a button. */

@@ -7,7 +7,9 @@ import { DoLogoutService } from '../../tasks/device/connection/do-logout.service
 import { DeviceLockAlert } from './device-lock-alert';
 
 describe('the alert of a locked device', () => {
-  const alertWithButtons = vi.fn(async (_lines: string[], _buttons: AlertButton[]) => undefined);
+  const alertWithButtons = vi.fn(
+    async (_lines: string[], _buttons: AlertButton[], _dismissed: () => void) => undefined,
+  );
   const yesNo = vi.fn(async () => false);
   const logout = { countPending: vi.fn(async () => 0), doLogout: vi.fn() };
   const device = { getDeviceId: async () => 'D118', copyDeviceIdToClipboard: vi.fn(() => false) };
@@ -28,7 +30,12 @@ describe('the alert of a locked device', () => {
   });
 
   const buttons = () => alertWithButtons.mock.lastCall![1];
-  const press = (text: string) => buttons().find((button) => button.text === text)!.handler!({});
+  const dismiss = () => alertWithButtons.mock.lastCall![2]();
+  const press = (text: string) => {
+    const answer = buttons().find((button) => button.text === text)!.handler!({});
+    if (answer !== false) dismiss();
+    return answer;
+  };
 
   it('opens once for all the requests that are refused, and lets work go on', async () => {
     await Promise.all([lock.performDeviceIdLock(false), lock.performDeviceIdLock(false)]);
@@ -62,6 +69,13 @@ describe('the alert of a locked device', () => {
     await new Promise((resolve) => setTimeout(resolve));
     expect(yesNo).toHaveBeenCalledTimes(pending ? 1 : 0);
     expect(logout.doLogout).toHaveBeenCalledTimes(logouts);
+  });
+
+  it('can open again when a logout has closed it', async () => {
+    await lock.performDeviceIdLock(false);
+    dismiss();
+    await lock.performDeviceIdLock(true);
+    expect(alertWithButtons).toHaveBeenCalledTimes(2);
   });
 
   it('can open again when it could not be shown', async () => {

@@ -39,27 +39,27 @@ export class DeviceLockAlert extends DeviceLock {
       text: 'devicelocked_copy_deviceid',
       handler: () => this.device.copyDeviceIdToClipboard(deviceId),
     };
-    const logout = { text: 'menu_label_logout', handler: () => void this.logout() };
+    const leave = () => {
+      this.goOn();
+      void this.logout();
+    };
+    const logout = { text: 'menu_label_logout', handler: leave };
     const goOn = { text: 'global_label_button_ok', handler: () => this.goOn() };
     return this.alerts.alertWithButtons(
       [this.localization.translate('global_device_locked'), `${label}: ${deviceId}`],
       isContinuingAllowed ? [copy, goOn] : [copy, logout, goOn],
+      () => (this.isOpen = false),
     );
   }
 
   private goOn(): void {
-    this.isOpen = false;
     this.quietUntil = Date.now() + quietTime;
   }
 
   private async logout(): Promise<void> {
-    try {
-      const logout = this.injector.get(DoLogoutService);
-      const isAgreed = !(await logout.countPending()) || (await this.askToLoseWork());
-      if (isAgreed) await logout.doLogout();
-    } finally {
-      this.goOn();
-    }
+    const logout = this.injector.get(DoLogoutService);
+    const isAgreed = !(await logout.countPending()) || (await this.askToLoseWork());
+    if (isAgreed) await logout.doLogout();
   }
 
   private askToLoseWork(): Promise<boolean> {
