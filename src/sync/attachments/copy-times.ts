@@ -59,7 +59,7 @@ export class CopyTimesService {
     await this.settings.keep(settingName, await this.times);
   }
 
-  /** Without it the copies look as new as they are here: they are sent once more. */
+  /** Without it all files count as changed here: they are sent once more. */
   private async restore(): Promise<CopyTimes> {
     try {
       return (await this.settings.read<CopyTimes>(settingName)) ?? {};
