@@ -1,4 +1,5 @@
 import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
+import { fieldIn } from '../messages/documents/add-attachment';
 import type { RequestQueueItem, RequestResponse } from '../queue/request-queue-item';
 import { callHasChanged, type RefusalText, refusedStateTexts } from './refused-state-texts';
 
@@ -7,8 +8,10 @@ const unexpected = 'update_call_service_general_error_message';
 /** Tells the technician which of his work the server will not take. */
 export function givenUpText({ request, response }: RequestResponse): RefusalText {
   switch (request.ws) {
-    case 'AddAttachment':
-      return { message: { key: 'attachment_list_add_error', Error: response.info || response.result } };
+    case 'AddAttachment': {
+      const reason = response.info || fieldIn(request.body, 'Name') || response.result;
+      return { message: { key: 'attachment_list_add_error', Error: reason } };
+    }
     case 'Break':
       return { message: 'interday_absence_failure_upsert_failed' };
     case 'MobileSetCallState':

@@ -260,6 +260,15 @@ describe('a failed request', () => {
     expect(requests()).toEqual(['MobileSetCallState 3', 'AddAttachment 1', 'AddAttachment 2']);
   });
 
+  it('is given up when it is a film that a server within reach keeps cutting off, never when it is a photo', async () => {
+    server.decideFate = ({ ws }) => (ws === 'AddAttachment' ? 'offline' : 0);
+    void phone.send('AddAttachment', {}, { body: 'film'.repeat(8_000_000) });
+    void phone.send('AddAttachment', {}, { body: 'photo' });
+    await pass(minutes(10));
+    expect(phone.givenUp).toHaveLength(1);
+    expect(phone.queue.toArray().map(({ body }) => body)).toEqual(['photo']);
+  });
+
   it('takes every state of the same call along when the server does not want the call', async () => {
     server.decideFate = ({ ws, id }) => (ws === 'MobileSetCallState' && id === 1 ? 11000 : 0);
     void reportState(5, 4);

@@ -14,3 +14,9 @@ export class AddAttachmentResponse extends wrappedAnswer({
   Info: text,
   AddAttachmentResult: int,
 }) {}
+
+/** The text of a field near the start of a queued request; nobody waits for the parsing of a whole film. */
+export function fieldIn(body: string, name: 'QVID' | 'Name'): string {
+  const [element = '<missing/>'] = new RegExp(`<${name}>.*?</${name}>`, 's').exec(body) ?? [];
+  return new DOMParser().parseFromString(element, 'text/xml').documentElement.textContent;
+}

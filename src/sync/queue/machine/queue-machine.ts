@@ -15,6 +15,7 @@ import {
 } from './queue-state';
 import {
   countFailure,
+  isCutOff,
   isDoneAlthoughFailed,
   isGivenUp,
   isNoHiccup,
@@ -278,13 +279,13 @@ class Turn {
     this.do({ type: 'dropChanges', item }, { type: 'giveUp', answer: { request, response } });
   }
 
-  private settle(answer: Answer, { offered }: Run): void {
+  private settle(answer: Answer, { offered, hasJustSynchronised }: Run): void {
     const { item } = answer.sending;
     const isDone = answer.response.success || isDoneAlthoughFailed(item, answer.response);
     // A late answer to an earlier try may have settled it meanwhile.
     const isKnown = this.state.queue.has(item);
     if (isKnown) this.publish(answer);
-    if (isKnown && !isDone) return this.fail(answer);
+    if (isKnown && !isDone) return this.fail(answer, hasJustSynchronised);
     this.finishRequest(item);
     this.nextStep({ hasJustSynchronised: false, offered });
   }
@@ -307,9 +308,10 @@ class Turn {
   }
 
   /** The first failure is tried again behind a synchronisation, later ones wait for the next occasion. */
-  private fail(answer: Answer): void {
-    const { response } = answer;
-    const item = countFailure(answer.sending.item, response, this.around.now);
+  private fail(answer: Answer, isServerThere: boolean): void {
+    const { response, sending } = answer;
+    const isRefused = isRefusal(response) || (isServerThere && isCutOff(sending.item, response));
+    const item = countFailure(sending.item, isRefused, this.around.now);
     this.change({ queue: this.state.queue.replace(item) });
     this.do({ type: 'save' });
     this.stop(answer);

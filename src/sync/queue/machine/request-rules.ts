@@ -25,6 +25,9 @@ const statusesBeforeLogin: readonly number[] = [401, 403];
 /** The request is at fault, or too large. */
 const refusingStatuses: readonly number[] = [400, 413];
 
+/** Characters that servers commonly take in one request. A longer one many cut off without an answer. */
+const usualLimit = 28_000_000;
+
 /** The refusals that mean every state still waiting to be reported for the same call. */
 const refusalsOfTheCall: readonly Code[] = [
   Code.AuftragStatusZuHochFuerEskalation,
@@ -77,9 +80,14 @@ export function isRefusal({ httpStatus, result, response, isFault }: QVResponse)
   return refusingStatuses.includes(httpStatus) || (httpStatus === 200 && (hasCode || isFault === true));
 }
 
-export function countFailure(item: RequestQueueItem, response: QVResponse, now: number): RequestQueueItem {
+/** Whether a server that is within reach may have refused the request for its size. */
+export function isCutOff({ body }: RequestQueueItem, { httpStatus }: QVResponse): boolean {
+  return httpStatus === 0 && body.length > usualLimit;
+}
+
+export function countFailure(item: RequestQueueItem, isRefused: boolean, now: number): RequestQueueItem {
   const failed = { ...item, numOfTries: item.numOfTries + 1, ...(item.hasLeft && { hasLeft: false }) };
-  if (!isRefusal(response)) return failed;
+  if (!isRefused) return failed;
   return { ...failed, numOfRefusals: (item.numOfRefusals ?? 0) + 1, refusedSince: item.refusedSince ?? now };
 }
 

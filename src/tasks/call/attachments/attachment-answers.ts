@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AnswerHandler } from '../../../sync/answers/answer-handler';
 import { AttachmentService } from '../../../sync/attachments/attachment.service';
+import { fieldIn } from '../../../sync/messages/documents/add-attachment';
 import type { RequestResponse } from '../../../sync/queue/request-queue-item';
 
 /** A file that the server refuses counts as unsent again. */
@@ -11,8 +12,8 @@ export class AttachmentAnswers extends AnswerHandler {
   handle(): void {}
 
   override giveUp({ request }: RequestResponse): void {
-    const message = new DOMParser().parseFromString(request.body, 'text/xml');
-    const [callNr, name] = ['QVID', 'Name'].map((field) => message.querySelector(field)?.textContent);
-    if (callNr && name) void this.files.forgetSent(Number(callNr), name);
+    const callNr = Number(fieldIn(request.body, 'QVID'));
+    const name = fieldIn(request.body, 'Name');
+    if (callNr && name) void this.files.forgetSent(callNr, name);
   }
 }
