@@ -39,9 +39,10 @@ export class ProcessConfigLinkService {
     // Cut off on its way, such as by a mail program: it would clear the device and lead nowhere.
     if (!settings.Server) return this.logFile.writeLogMessage('a configuration link names no server');
     if (this.loginSubject.value && !(await this.logoutIfWanted())) return;
+    // At once: the first page is drawn with them.
+    this.appSettings.setSettings(settings);
     // The settings of the login would put back the address that they still show.
     await closeDialogs();
-    this.appSettings.setSettings(settings);
     await Promise.all([this.localization.setLanguage(settings.Locale), this.clearDevice()]);
   }
 
