@@ -36,11 +36,19 @@ export class ItemDetailsService {
   private readonly durations = inject(DurationFormatter);
   private readonly entityData = inject(EntityDataService);
 
+  /** Gloves tap twice before the dialog covers the entry. */
+  private isOpening = false;
+
   async show(item: CallListItem): Promise<void> {
     const details = this.detailsOf(item);
-    if (!details) return;
+    if (!details || this.isOpening) return;
     const close = { text: this.localization.translate('common_close'), role: 'cancel' };
-    await this.alerts.showAlertWithOptions({ ...details, cssClass: 'details', buttons: [close] });
+    this.isOpening = true;
+    try {
+      await this.alerts.showAlertWithOptions({ ...details, cssClass: 'details', buttons: [close] });
+    } finally {
+      this.isOpening = false;
+    }
   }
 
   private detailsOf(item: CallListItem): Details | null {
