@@ -44,6 +44,14 @@ describe('RegisterServiceService', () => {
 
     trial.hold('SCService2Call', { ...booking, PlannedAmount: 3 });
     await trial.run(RegisterServiceService);
-    expect(trial.sent.map(({ request }) => request)).toMatchObject([{ Amount: 3 }]);
+    const [changed] = trial.sent.splice(0);
+    expect(changed.request).toMatchObject({ Amount: 3 });
+    trial.queue.push(
+      queued('MobileRegisterService', changed.localChanges!, serializeRequest(changed.request)),
+    );
+
+    trial.hold('SCService2Call', booking);
+    await trial.run(RegisterServiceService);
+    expect(trial.sent.map(({ request }) => request)).toMatchObject([{ Amount: 2 }]);
   });
 });

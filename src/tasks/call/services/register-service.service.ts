@@ -44,12 +44,12 @@ export class RegisterServiceService extends ServiceTaskBase {
     return [{ request, localChanges }];
   }
 
-  /** What has changed since the waiting request is reported anew. */
+  /** What has changed since the latest waiting request is reported anew, also where an earlier one said the same. */
   private isUnderWay(request: MobileRegisterServiceRequest, { NR }: SCService2Call): boolean {
-    const body = serializeRequest(request);
-    return this.request
+    const latest = this.request
       .getRequests()
-      .some(({ item }) => item.body === body && NR in (item.localChanges['SCService2Call'] ?? {}));
+      .findLast(({ item }) => NR in (item.localChanges['SCService2Call'] ?? {}));
+    return latest?.item.body === serializeRequest(request);
   }
 }
 
