@@ -53,7 +53,9 @@ export class UnsentBookingsService implements WorkCompanion {
       .pipe(ofActionSuccessful(ApplyWorkerChange))
       .subscribe(({ changes }) => this.outlast(changes['SCService2Call']?.deletedKeys?.map(Number) ?? []));
     const kept = (await this.settings.read<[number, BookingChanges][]>(settingName)) ?? [];
-    this.unsent.update((newer) => new Map([...kept.map(withDates), ...newer]));
+    // The answer to an earlier report may have come first.
+    const entered = kept.map(withDates).map(([nr, changes]) => [this.currentNumber(nr), changes] as const);
+    this.unsent.update((newer) => new Map([...entered, ...newer]));
     this.takeBack();
     this.outlast([]);
   }

@@ -141,6 +141,25 @@ it('goes on after a logout, which has emptied the device', async () => {
   expect(booking()).toMatchObject({ PlannedAmount: 1, DurationSeconds: 120 });
 });
 
+it('ends also when the clock of the phone was set back meanwhile', () => {
+  startTimer();
+  vi.setSystemTime(noon.getTime() - 120_000);
+  timer.stopServiceTimer();
+  expect(timer.getActiveServiceTimer([{ SCService2Call: booking()!, SCService: timed }])).toBeNull();
+});
+
+it('keeps a time whose booking got its number before the device had read what it kept', async () => {
+  const unsent = TestBed.inject(UnsentBookingsService);
+  startTimer();
+  unsent.forget();
+  bookedByServerAs(5001);
+  await unsent.init();
+  trial.engine.store.dispatch(
+    new ApplyWorkerChange({ SCService2Call: { items: [{ ...booked, NR: 5001 }] } }),
+  );
+  expect(booking(5001)).toMatchObject({ Start: noon });
+});
+
 it('measures one service at a time', () => {
   trial.hold('SCService2Call', { ...booked, NR: -2 });
   startTimer(-1);

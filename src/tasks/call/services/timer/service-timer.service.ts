@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { max } from 'date-fns';
 import type { Subscription } from 'rxjs';
 import { secondsBetween } from '../../../../core/dates/differences';
 import type { SCService, SCService2Call } from '../../../../core/entities/entity-types';
@@ -79,9 +80,10 @@ export class ServiceTimerService implements WorkCompanion {
     const { service2CallNr, timerStart } = this.activeServiceTimer;
     const booking = this.entityData.getById('SCService2Call', service2CallNr);
     if (booking) {
-      const now = new Date();
-      const seconds = (booking.DurationSeconds ?? 0) + Math.max(0, secondsBetween(timerStart, now));
-      this.updateServiceToCallDuration(service2CallNr, seconds, timerStart, now);
+      // A clock that was set back meanwhile must not let the booking look as if it still ran.
+      const stop = max([timerStart, new Date()]);
+      const seconds = (booking.DurationSeconds ?? 0) + secondsBetween(timerStart, stop);
+      this.updateServiceToCallDuration(service2CallNr, seconds, timerStart, stop);
     }
     this.resetVariables();
   }
