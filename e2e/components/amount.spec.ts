@@ -81,6 +81,17 @@ test('sends what was typed in a row that scrolls away, and shows the next row it
   await expect.poll(() => asked(gallery)).toEqual([7]);
 });
 
+test('leaves the focus to a question that stands over it', async ({ gallery }) => {
+  const amount = await gallery.show('Controls', 'oxel-amount');
+  const isAnswerFocused = await amount.evaluate((shown) => {
+    const answer = document.body.appendChild(document.createElement('button'));
+    document.addEventListener('focus', () => answer.focus(), { capture: true });
+    shown.shadowRoot!.querySelector('input')!.focus();
+    return document.activeElement === answer;
+  });
+  expect(isAnswerFocused).toBe(true);
+});
+
 test('takes its old amount back when it is left empty, and tells it only where that is wanted', async ({
   gallery,
 }) => {

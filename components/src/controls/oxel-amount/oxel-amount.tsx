@@ -65,7 +65,7 @@ export class OxelAmount {
   disconnectedCallback() {
     clearTimeout(this.edit);
     // A row that scrolls away comes back with another amount, and iPhones don't say that its field lost the focus.
-    if (this.inputHasFocus) this.leaveField();
+    this.leaveField();
   }
 
   componentDidRender() {
@@ -128,12 +128,15 @@ export class OxelAmount {
   };
 
   private enterField = () => {
+    // A question over the page has taken it back already, and selecting the text would fetch it again.
+    if (!this.field!.matches(':focus')) return;
     this.inputHasFocus = true;
     this.lastValidValue = this.newestAmount;
     this.field!.select();
   };
 
   private leaveField = () => {
+    if (!this.inputHasFocus) return;
     this.inputHasFocus = false;
     // An amount that its field couldn't take, such as one with decimals, stays as long as nobody types.
     if (this.field!.value !== String(this.lastValidValue)) this.commit();
