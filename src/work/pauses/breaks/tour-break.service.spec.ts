@@ -63,6 +63,14 @@ it('asks for the reason of a general absence, and lets it be', async () => {
   expect(types()).toEqual([6]);
 });
 
+it.each([BreakType.Break, BreakType.Interruption])('tells that kind %i needs a tour', async (type) => {
+  begin();
+  trial.engine.store.dispatch(new SetActive('TourData', null));
+  await breaks.selectBreak(button(type));
+  expect(trial.alerts.alert).toHaveBeenCalledWith('callprocess_taskerror_no_tour_available');
+  expect([types(), trial.modals.ask.mock.calls]).toEqual([[], []]);
+});
+
 it('warns of a very short break, and goes on when that is not meant', async () => {
   begin();
   await breaks.startBreak(BreakType.Break);

@@ -93,6 +93,8 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   }
 
   async selectBreak({ id: type }: BreakButton): Promise<void> {
+    // The menu can also be opened once the work of the day is over.
+    if (!this.activeTour) return this.alerts.alert('callprocess_taskerror_no_tour_available');
     if (type === BreakType.Interruption) return this.absences.showShortAbsenceInputModal();
     const reason = type === BreakType.Absence ? await this.askForReason() : '';
     if (reason !== null) await this.inTurn(() => this.beginBreak(type, { reason }));
