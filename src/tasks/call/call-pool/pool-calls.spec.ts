@@ -7,7 +7,7 @@ it.each<[string, Partial<Task>, boolean]>([
   ['taken', { Status: 2, TourEngineerNr: 17 }, false],
   ['under way', { Status: 4 }, false],
   ['deleted', { Status: -1 }, false],
-  ['incomplete', { Status: 0 }, false],
+  ['incomplete', { Status: 0 }, true],
   ['without a status', {}, false],
 ])('offers a call that is %s: %3$s', (_, call, isOffered) => {
   expect(isInPool({ Nr: 1, ...call })).toBe(isOffered);

@@ -5,11 +5,11 @@ export type PoolSorting = 'distance' | 'priority';
 
 const taskSearchFields = ['Id', 'Name', 'PostalCode', 'Street', 'HouseNumber', 'City'] as const;
 
-const { task_status_entered, task_status_fixed } = EnumTaskStatus;
+const { task_status_deleted, task_status_fixed } = EnumTaskStatus;
 
 /** Nobody has it yet, and there is something to be done. */
-export function isInPool({ Status = 0, TourEngineerNr }: Task): boolean {
-  return Status >= task_status_entered && Status <= task_status_fixed && !TourEngineerNr;
+export function isInPool({ Status = task_status_deleted, TourEngineerNr }: Task): boolean {
+  return Status > task_status_deleted && Status <= task_status_fixed && !TourEngineerNr;
 }
 
 /** The nearest first, those without a distance last; by priority they come as the server numbers them. */
