@@ -1,4 +1,4 @@
-import { differenceInMinutes } from 'date-fns';
+import { addMinutes, differenceInMinutes } from 'date-fns';
 import { describeInTimeZones } from '../../core/dates/time-zones.fixture';
 import type { TourData } from '../../core/entities/entity-types';
 import { MobileSendTimeStampType as Type } from '../../sync/messages/working-time/mobile-send-time-stamp';
@@ -37,5 +37,19 @@ describeInTimeZones('a break', () => {
     const end = new Date(...day, 4);
     const { Break1Minutes } = applyTimestampToTour({ Nr: 7, Break1Start: 30 }, Type.PausenEnde, end);
     expect(Break1Minutes).toBe(differenceInMinutes(end, begin));
+  });
+
+  it.each([
+    ['Europe', 2024, 9, 27],
+    ['America', 2024, 10, 3],
+  ])('takes its real length within the hour that comes twice in %s, %i-%i-%i', (_, ...day) => {
+    const midnight = new Date(...day);
+    for (const hour of [0, 1, 2, 3]) {
+      const begin = addMinutes(midnight, hour * 60 + 50);
+      const { Break1Start } = applyTimestampToTour({ Nr: 7 }, Type.PausenBeginn, begin);
+      const end = addMinutes(begin, 30);
+      const { Break1Minutes } = applyTimestampToTour({ Nr: 7, Break1Start }, Type.PausenEnde, end);
+      expect(Break1Minutes).toBe(30);
+    }
   });
 });

@@ -51,5 +51,7 @@ export function applyTimestampToTour(
  */
 function minutesSince(begin = 0, end: Date): number {
   const byClock = (minutesOfDay(end) - begin + minutesOfWholeDay) % minutesOfWholeDay;
-  return byClock + end.getTimezoneOffset() - subMinutes(end, byClock).getTimezoneOffset();
+  const byChange = end.getTimezoneOffset() - subMinutes(end, byClock).getTimezoneOffset();
+  // A clock that was set back may show less than at the begin, on the same day.
+  return (byClock + byChange) % minutesOfWholeDay;
 }
