@@ -220,6 +220,19 @@ describe('pauses', () => {
     const items = list([], config, { otherTours: [early], tour, interruptions });
     expect(items.map(({ tourIndex }) => tourIndex)).toEqual([1, 2]);
   });
+
+  it('stay away while only the other tour of their day is listed', () => {
+    const night = { Nr: 6, Date: at(0, 0, 5), Begin: at(22), End: at(6) };
+    const otherTours = [{ Nr: 3, Date: day }, night, nextTour];
+    const interruptions = [
+      { TourId: 3 },
+      { TourId: 6, Start: at(1) },
+      { TourId: 0 },
+      // Moved from tomorrow to today.
+      { TourId: nextTour.Nr },
+    ];
+    expect(read(list([], {}, { otherTours, interruptions }))).toBe('pause3 pause4');
+  });
 });
 
 it('two calls know of each other, though only one says so', () => {

@@ -33,6 +33,7 @@ export function buildCallListItems(records: CallListRecords): CallListItem[] {
   const tours = listTours(records.tours, activeTour).filter(
     ({ tour }) => config.showFutureTourCalls || tour.Nr === activeTour.Nr,
   );
+  const unlisted = records.tours.filter(({ Nr }) => !tours.some(({ tour }) => tour.Nr === Nr));
   const calls = callItems(Object.values(records.taskMap).filter(isTruthy), records.taskTypeMap, tours);
   const breaks = tours.flatMap((listed) => {
     const ofTour = calls.filter(({ tourIndex }) => tourIndex === listed.tourIndex);
@@ -46,7 +47,7 @@ export function buildCallListItems(records: CallListRecords): CallListItem[] {
   const items: CallListItem[] = [
     ...stillToDo(breaks, config),
     ...nextOnes(stillToDo(calls, config), config),
-    ...stillToDo(interruptionItems(records.interruptions, tours), config),
+    ...stillToDo(interruptionItems(records.interruptions, tours, unlisted), config),
     ...absenceItems(tours, records.absenceTypes, records.translate),
   ];
   const sorted = sortBy(items, 'tourIndex', 'sequenceNumber', compareBreaksFirst);

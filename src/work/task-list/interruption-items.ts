@@ -8,12 +8,20 @@ import { dayOfInterruption } from '../day/day-of-interruption';
 import { momentOfTour } from '../day/moment-of-tour';
 import type { ListedTour } from './listed-tours';
 
-/** The interruptions of the tours' days; those of other days are left out. */
+/**
+ * The interruptions of the tours' days; those of other days are left out.
+ *
+ * @param unlisted the technician's other tours: one may be on the same day, with interruptions of its own
+ */
 export function interruptionItems(
   interruptions: readonly Interruption[],
   tours: readonly ListedTour[],
+  unlisted: readonly TourData[],
 ): InterruptionItem[] {
-  return withoutCopies(interruptions).flatMap((interruption): InterruptionItem[] => {
+  const listed = withoutCopies(interruptions).filter(
+    (interruption) => !unlisted.some((tour) => isCountedTo(tour, interruption)),
+  );
+  return listed.flatMap((interruption): InterruptionItem[] => {
     const tour = findTour(interruption, tours);
     if (!tour) return [];
     return [
@@ -38,14 +46,24 @@ function withoutCopies(interruptions: readonly Interruption[]): readonly Interru
   return interruptions.filter(({ NR, ID }) => NR < 0 || !ID || !entered.has(ID));
 }
 
+/** One that was moved to another day names its old tour until the office has planned it anew. */
+function isCountedTo(tour: TourData, interruption: Interruption): boolean {
+  if (tour.Nr !== interruption.TourId) return false;
+  return isOnDayOf(tour, interruption) || isAfterMidnightOf(tour, interruption);
+}
+
 /** Of several tours in a day, the interruption names its own by number. */
 function findTour(interruption: Interruption, tours: readonly ListedTour[]): ListedTour | undefined {
   const { tagestour = 0 } = interruption;
-  const day = dayOfInterruption(interruption);
   const ofNight = tours.find(({ tour }) => isAfterMidnightOf(tour, interruption));
   if (ofNight) return ofNight;
-  const ofDay = tours.filter(({ tour }) => day && tour.Date && isSameDay(tour.Date, day));
+  const ofDay = tours.filter(({ tour }) => isOnDayOf(tour, interruption));
   return ofDay.length > 1 ? sortBy(ofDay, ['tour', 'Begin'])[tagestour - 1] : ofDay[0];
+}
+
+function isOnDayOf(tour: TourData, interruption: Interruption): boolean {
+  const day = dayOfInterruption(interruption);
+  return !!day && !!tour.Date && isSameDay(tour.Date, day);
 }
 
 /** A night's work goes on into the next day, unless the office counts the interruption to another tour. */
