@@ -75,7 +75,7 @@ export class OrderActions {
   private async chooseStore(type: MaterialOrderType, order: Actions['order']): Promise<void> {
     const stores = sortBy(this.entityData.getAllEntityItems('MaterialStockLocation'), 'NR');
     if (!stores.length) return this.alerts.alert('material_order_actionsheet_missingstocklocations_alert');
-    const options = stores.map(({ ID = '', Name = '' }) => ({ text: Name, value: ID }));
+    const options = stores.map(({ ID = '', Name }) => ({ text: Name || ID, value: ID }));
     const chosen = await this.picker.showPicker(options, 'oxel_enum_material_table_type_store');
     if (!chosen) return;
     order({ ...type, stockToId: String(chosen.value), stockToType: enummaterialtabletype_store });
