@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { isToday } from 'date-fns';
+import { isFuture, isToday } from 'date-fns';
 import { toIsoString } from '../../core/dates/iso-texts';
 import { todayAtMidnight } from '../../core/dates/times-of-day';
 import type { Task, TourData } from '../../core/entities/entity-types';
@@ -57,7 +57,11 @@ export class TimestampService {
   }
 }
 
-/** After midnight a night's work is reported as it happens, not for the day on which it began. */
+/**
+ * After midnight a night's work is reported as it happens, not for the day on which it began. So is a call of a day to
+ * come: the office may put it off while the technician is on his way.
+ */
 function dayToReport(day: Date, tour: TourData | null): Date {
-  return isToday(day) || !isDayAtHand(day, tour) ? day : new Date();
+  if (isToday(day)) return day;
+  return isFuture(day) || isDayAtHand(day, tour) ? new Date() : day;
 }
