@@ -11,8 +11,10 @@ import { EncryptedSettings } from '../../../storage/encrypted-settings';
 import { CallCreateComponent } from './call-create.component';
 import { CreateCallService } from './create-call.service';
 
-it('makes the call for the customer of the process, also before his record is there again, and from today on', async () => {
-  const createCall = vi.fn(async () => ({ success: false }));
+const createCall = vi.fn();
+
+/** A new call for customer 1042. */
+async function open() {
   const { engine } = new TaskTrial(
     provideZonelessChangeDetection(),
     importProvidersFrom(TranslocoTestingModule.forRoot({ langs: {} })),
@@ -23,20 +25,39 @@ it('makes the call for the customer of the process, also before his record is th
   engine.run(
     workflowOf(
       processOf('Process_Day', { impl: 'root-process' }, 'Start > User_List > CallTask_A:Sub_Customer > End'),
-      processOf('Sub_Customer', { impl: 'customer-base-process' }, 'Start > User_New > End'),
+      processOf('Sub_Customer', { impl: 'customer-base-process' }, 'Start > User_New > User_Next > End'),
     ),
   );
   engine.finish({ Type: 'CustomerListOutput' }, 1042);
   const { guid, parentGuid } = engine.store.selectSnapshot(selectCurrentActivity())!;
   const screen = TestBed.createComponent(CallCreateComponent);
-  screen.componentRef.setInput('currentActivity', { guid, parentGuid, impl: 'call-create' });
+  const show = () =>
+    screen.componentRef.setInput('currentActivity', { guid, parentGuid, impl: 'call-create' });
+  show();
   await screen.whenStable();
+  const save = () => screen.nativeElement.querySelector('form').dispatchEvent(new Event('submit'));
+  return { engine, show, save };
+}
+
+it('makes the call for the customer of the process, also before his record is there again, and from today on', async () => {
+  createCall.mockResolvedValue({ success: false });
+  const { save } = await open();
   // The form has lain open overnight.
   const tomorrow = startOfTomorrow();
   vi.useFakeTimers({ toFake: ['Date'], now: addHours(tomorrow, 8) });
-  screen.nativeElement.querySelector('form').dispatchEvent(new Event('submit'));
+  save();
   expect(createCall).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining({ customerNr: 1042, dateFrom: tomorrow, dateTo: tomorrow }),
   );
   vi.useRealTimers();
+});
+
+it('goes on with the new call also when the technician has looked at an earlier step meanwhile', async () => {
+  const { engine, show, save } = await open();
+  createCall.mockImplementation(async () => {
+    show();
+    return { success: true, taskId: 4711 };
+  });
+  save();
+  await vi.waitFor(() => expect(engine.at).toBe('User_Next'));
 });

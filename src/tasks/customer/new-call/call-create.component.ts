@@ -121,7 +121,7 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
     if (this.isSending()) return;
     this.change(fromTodayOn(this.form(), new Date()));
     if (this.contradiction()) return;
-    const activity = this.currentActivity();
+    const place = this.place();
     this.isSending.set(true);
     try {
       const result = await this.createCallService.createCall({
@@ -130,7 +130,7 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
         taskTypeId: this.selectedTaskType()?.Nr,
       });
       // Who has closed the form meanwhile is at other work.
-      if (!result.success || activity !== this.currentActivity()) return;
+      if (!result.success || place !== this.place()) return;
       this.fill(emptyNewCallForm(new Date()));
       if (result.taskId) await this.beforeFinishTask(result.taskId);
     } finally {
