@@ -112,7 +112,7 @@ it('plans times that nobody may enter, but never over those recorded', async () 
   expect(booking(2)).toMatchObject({ DurationSeconds: 60 });
   expect([amounts(), canDelete()]).toEqual([
     [0, 0],
-    [false, false],
+    [true, true],
   ]);
   await screen.durationInfoClicked(new Event('click'), screen.items()[0]);
   expect(createPopover).not.toHaveBeenCalled();

@@ -119,10 +119,13 @@ export class CallServiceComponent extends LayoutTaskComponent {
     return this.isReadOnly() || ActualAmount > 0 ? ActualAmount : PlannedAmount;
   }
 
-  /** The server isn't told when something is removed that it has registered. */
+  /**
+   * Also where amounts and times may not be changed. The server isn't told when something is removed that it has
+   * registered.
+   */
   protected readonly useDeleteSlidingFn = ({ SCService2Call }: BookedService): boolean =>
     !!this.userTaskConfig().allowDeleteService &&
-    !this.isReadOnly() &&
+    !this.oxelActivity()?.readOnly &&
     !this.isTimerRunning() &&
     !isRegistered(SCService2Call);
 
