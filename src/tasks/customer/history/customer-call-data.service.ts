@@ -12,20 +12,22 @@ export interface CallHistoryFilters {
   readonly callTypeId?: number | null;
 }
 
+const usualAmount = 20;
+
 /** Asks the server for the calls that a customer has had. Nothing of them is kept. */
 @Injectable({ providedIn: 'root' })
 export class CustomerCallDataService {
   private readonly request = inject(RequestService);
 
-  /** Null when no answer came. */
+  /** Null when no answer came. Workflows write an amount that isn't set as null or as an empty text. */
   async loadCustomerCallHistoryItems(
     customerId: number,
     { callTypeId }: CallHistoryFilters,
-    amount = 20,
+    amount?: number | string | null,
   ): Promise<readonly CustomerCallHistoryItem[] | null> {
     const request = new MobileGetCustomerCallHistoryRequest({
       CustomerId: customerId,
-      Amount: amount,
+      Amount: Number(amount) || usualAmount,
       ...(isDefined(callTypeId) && { CallTypeId: callTypeId }),
     });
     const { response } = await this.request.executeRequest(request);

@@ -43,7 +43,7 @@ type Load = readonly CustomerCallHistoryItem[] | 'nothing asked' | 'loading' | '
 interface Question {
   readonly customerNr: number;
   readonly callTypeId?: number;
-  readonly limit?: number;
+  readonly limit?: CallHistoryConfigs['limit'];
 }
 
 const filterButton = {
