@@ -59,10 +59,11 @@ it.each<[string, Partial<QVResponse>, boolean, string | undefined]>([
     false,
     'callprocess_taskerror_activecallchanged',
   ],
+  ['fails', { httpStatus: 503 }, false, 'global_connection_error'],
   ['is silent, which is told already', { httpStatus: 0 }, false, undefined],
 ])('tells what there is to tell when the server %s', async (_, answer, isAccepted, message) => {
   openPool('Start > User_Pool > End');
   expect(await TestBed.inject(PoolRefusalsService).isAccepted(answer as QVResponse)).toBe(isAccepted);
   expect(alert.mock.lastCall?.[0]).toBe(message);
-  expect(sync).toHaveBeenCalledTimes(message ? 1 : 0);
+  expect(sync).toHaveBeenCalledTimes(answer.httpStatus === 200 && !isAccepted ? 1 : 0);
 });

@@ -13,6 +13,9 @@ import { DataService } from '../../../sync/data/data.service';
 import type { QVResponse } from '../../../sync/transport/qv-response';
 import { taskErrorDialog } from '../call-process/task-error-dialog';
 
+/** No answer, a wrong password and a locked device. */
+const toldAlready = [0, 401, 403];
+
 /** Tells that a call of the pool can't be had, and leads back to where it was chosen. */
 @Injectable({ providedIn: 'root' })
 export class PoolRefusalsService {
@@ -29,6 +32,8 @@ export class PoolRefusalsService {
       const { message, header } = taskErrorDialog(answer.result, SyncContext.CallPool) ?? callHasChanged;
       await this.alerts.alert(message, header);
       void this.dataService.sync();
+    } else if (!toldAlready.includes(answer.httpStatus)) {
+      await this.alerts.alert('global_connection_error');
     }
     return false;
   }
