@@ -20,6 +20,20 @@ async function enterAbsence(page: Page, note: string): Promise<void> {
 
 test.beforeEach(({ server }) => server.world.reset());
 
+test('the calendar keeps the focus from the fields below it', async ({ phone, application, server }) => {
+  const page = await phone.start('online');
+  const errors: Error[] = [];
+  page.on('pageerror', (error) => errors.push(error));
+  await startWork(page, application, server);
+  await enterAbsence(page, 'Bank');
+  await page.locator('ion-modal .oxel-field').filter({ hasText: 'Date' }).click();
+  await expect(page.locator('ion-datetime .calendar-month').first()).toBeVisible();
+  const duration = page.locator('ion-modal oxel-amount input');
+  await duration.focus();
+  await expect(duration).not.toBeFocused();
+  expect(errors).toEqual([]);
+});
+
 test('a break outlives the application, closes the calls and ends once', async ({
   phone,
   application,

@@ -128,11 +128,12 @@ export class OxelAmount {
   };
 
   private enterField = () => {
-    // A question over the page has taken it back already, and selecting the text would fetch it again.
+    // A question over the page has taken it back already.
     if (!this.field!.matches(':focus')) return;
     this.inputHasFocus = true;
     this.lastValidValue = this.newestAmount;
-    this.field!.select();
+    // `select` would fetch the focus again, without end where a dialog over the page keeps taking it.
+    this.field!.setSelectionRange(0, this.field!.value.length);
   };
 
   private leaveField = () => {
