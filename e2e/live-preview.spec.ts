@@ -17,7 +17,7 @@ test('what the workflow editor changes shows at once', async ({ page, developmen
   await page.getByTestId('rootProcessMenuButton').click();
   await page.getByText('Start live preview').click();
   await page.locator('ion-alert input').fill(`${server.url.replace('http', 'ws')}/?roomId=42`);
-  await page.getByRole('button', { name: 'OK' }).click();
+  await page.locator('ion-alert input').press('Enter');
   await expect(page.getByText('Successfully connected to live preview server.')).toBeVisible();
   expect(server.world.preview.received.slice(0, 3)).toMatchObject([
     { roomId: 42, resourceId: 'R17' },

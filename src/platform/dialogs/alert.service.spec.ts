@@ -27,7 +27,8 @@ describe('AlertService', () => {
     const create = async (options: AlertOptions) => {
       shown = options;
       const dismissed = new Promise<{ role?: string }>((resolve) => (dismiss = resolve));
-      return { present: async () => undefined, onDidDismiss: () => dismissed };
+      const alert = document.createElement('div');
+      return Object.assign(alert, { present: async () => undefined, onDidDismiss: () => dismissed });
     };
     TestBed.configureTestingModule({
       providers: [

@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { AlertButton, AlertInput, AlertOptions } from '@ionic/angular';
 import { LocalizationService, TranslatableText } from '../localisation/localization.service';
+import { confirmByKey } from './confirm-by-key';
 import { labelInputs } from './label-inputs';
 import { escapeMarkup, translateToMarkup } from './markup';
 
@@ -50,7 +51,10 @@ export class AlertService {
     try {
       const { AlertController } = await import('@ionic/angular/alert-controller');
       const alert = await this.injector.get(AlertController).create(options);
-      if (options.inputs) labelInputs(alert, options.inputs);
+      if (options.inputs) {
+        labelInputs(alert, options.inputs);
+        confirmByKey(alert);
+      }
       void alert.onDidDismiss().then((detail) => {
         this.open.delete(message);
         dismissed?.(detail);
