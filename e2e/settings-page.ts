@@ -6,11 +6,11 @@ export async function openSettings(page: Page): Promise<void> {
 }
 
 /**
- * By key: the next setting may lie below the option, and a tap there would pass for the second of a double tap.
+ * Without a finger: the next setting may lie below the option, and a tap there would pass for the second of a double tap.
  *
  * @param setting the test id of its field
  */
 export async function choose(page: Page, setting: string, option: string): Promise<void> {
   await page.getByTestId(setting).click();
-  await page.getByRole('radio', { name: option }).press('Space');
+  await page.getByRole('radio', { name: option }).dispatchEvent('click');
 }

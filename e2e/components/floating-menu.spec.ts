@@ -29,7 +29,8 @@ test('opens silently when it is told to, and is a plain button without a list', 
   await expect(menu.getByText('Traffic jam')).toBeVisible();
   await main.tap();
   await menu.evaluate((shown) => void Object.assign(shown, { buttons: undefined }));
-  await main.tap();
+  // By key: a tap would pass for the second of a double tap.
+  await main.press('Enter');
   expect((await gallery.told()).reverse()).toEqual([
     'floatingMenuOpen false',
     'floatingMenuButtonClick "click"',
