@@ -269,6 +269,17 @@ describe('a failed request', () => {
     expect(phone.queue.toArray().map(({ body }) => body)).toEqual(['photo']);
   });
 
+  it('is not given up when it is a film whose way is cut off by a network that comes and goes', async () => {
+    server.decideFate = ({ ws }) => {
+      if (ws !== 'AddAttachment') return 0;
+      phone.queue.proceedQueueIfNecessary();
+      return 'lost';
+    };
+    void phone.send('AddAttachment', {}, { body: 'film'.repeat(8_000_000) });
+    await pass(minutes(10));
+    expect(phone.givenUp).toEqual([]);
+  });
+
   it('takes every state of the same call along when the server does not want the call', async () => {
     server.decideFate = ({ ws, id }) => (ws === 'MobileSetCallState' && id === 1 ? 11000 : 0);
     void reportState(5, 4);

@@ -279,15 +279,15 @@ class Turn {
     this.do({ type: 'dropChanges', item }, { type: 'giveUp', answer: { request, response } });
   }
 
-  private settle(answer: Answer, { offered, hasJustSynchronised }: Run): void {
+  private settle(answer: Answer, run: Run): void {
     const { item } = answer.sending;
     const isDone = answer.response.success || isDoneAlthoughFailed(item, answer.response);
     // A late answer to an earlier try may have settled it meanwhile.
     const isKnown = this.state.queue.has(item);
     if (isKnown) this.publish(answer);
-    if (isKnown && !isDone) return this.fail(answer, hasJustSynchronised);
+    if (isKnown && !isDone) return this.fail(answer, this.isServerThere(run));
     this.finishRequest(item);
-    this.nextStep({ hasJustSynchronised: false, offered });
+    this.nextStep({ hasJustSynchronised: false, offered: run.offered });
   }
 
   /**
@@ -305,6 +305,11 @@ class Turn {
   private finishRequest(item: RequestQueueItem): void {
     this.remove(item);
     if (this.state.queue.isEmpty) this.change({ syncNext: true });
+  }
+
+  /** It has just answered, and the phone has not lost the network since then: a nudge may mean that it is back. */
+  private isServerThere({ hasJustSynchronised, isNudged }: Run): boolean {
+    return hasJustSynchronised && !isNudged && this.around.isOnline;
   }
 
   /** The first failure is tried again behind a synchronisation, later ones wait for the next occasion. */
