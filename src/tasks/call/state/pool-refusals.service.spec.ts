@@ -3,6 +3,8 @@ import { processOf, workflowOf } from '../../../engine/operators/workflow.fixtur
 import { RunningEngine } from '../../../engine/running-engine.fixture';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
+import { ContinueProcess, StartProcess } from '../../../state/oxel/oxel-engine.actions';
+import { selectTopProcessGuid } from '../../../state/oxel/oxel.selectors';
 import { ResponseService } from '../../../sync/answers/response.service';
 import { DataService } from '../../../sync/data/data.service';
 import { WebServiceResultCode as Code } from '../../../sync/messages/web-service-result-code';
@@ -24,9 +26,13 @@ function openPool(pool: string): RunningEngine {
       processOf(
         'Process_Day',
         { impl: 'root-process' },
-        'Start > User_Day > CallTask:Sub_Pool > End\nCancel@CallTask > User_Day',
+        `Start > User_Day > CallTask:Sub_Pool > End
+         Cancel@CallTask > User_Day
+         Start_Signal > CallTask_Other:Sub_Other > End_2
+         Cancel_Other@CallTask_Other > User_Left > End_2`,
       ),
       processOf('Sub_Pool', { impl: 'call-pool-process' }, pool),
+      processOf('Sub_Other', { impl: 'call-process' }, 'Start > User_Other > End'),
     ),
   );
 }
@@ -43,6 +49,20 @@ it.each([
   expect(taken.id).toBe('Service_Taken');
   TestBed.inject(PoolRefusalsService).goBack(taken.guid, taken.parentGuid);
   expect(engine.at).toBe(at);
+});
+
+it('leaves the call alone that the technician has turned to meanwhile', () => {
+  const engine = openPool('Start > Service_Taken > End');
+  engine.finish();
+  const taken = engine.store.selectSnapshot(selectCurrentActivity())!;
+  const day = engine.store.selectSnapshot(selectTopProcessGuid)!;
+  engine.store.dispatch(
+    new StartProcess({ id: 'Process_Day', startEventId: 'Start_Signal', parentGuid: day }),
+  );
+  TestBed.inject(PoolRefusalsService).goBack(taken.guid, taken.parentGuid);
+  expect(engine.at).toBe('User_Other');
+  engine.store.dispatch(new ContinueProcess({ guid: day }));
+  expect(engine.at).toBe('User_Day');
 });
 
 it.each<[string, Partial<QVResponse>, boolean, string | undefined]>([

@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { filter, take } from 'rxjs';
 import { SyncContext } from '../../../core/entities/sync-context';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { findActivities } from '../../../state/oxel/current-process';
 import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
 import { findProcess } from '../../../state/oxel/instances';
 import { CancelProcess, RollbackActivity } from '../../../state/oxel/oxel-engine.actions';
-import { selectInstances } from '../../../state/oxel/oxel.selectors';
+import { selectCurrentProcessGuid, selectInstances } from '../../../state/oxel/oxel.selectors';
 import { callHasChanged } from '../../../sync/answers/refused-state-texts';
 import { ResponseService } from '../../../sync/answers/response.service';
 import { DataService } from '../../../sync/data/data.service';
@@ -45,6 +46,18 @@ export class PoolRefusalsService {
     const hasScreen = findActivities(instances, completed).some(
       ({ $type }) => $type === BpmnElementType.UserTask,
     );
-    this.store.dispatch(hasScreen ? new RollbackActivity(guid) : new CancelProcess());
+    if (hasScreen) this.store.dispatch(new RollbackActivity(guid));
+    else this.leave(processGuid);
+  }
+
+  /** As soon as it is shown: while the server was asked, the technician may have turned to something else. */
+  private leave(processGuid: string): void {
+    this.store
+      .select(selectCurrentProcessGuid())
+      .pipe(
+        filter((shown) => shown === processGuid),
+        take(1),
+      )
+      .subscribe(() => this.store.dispatch(new CancelProcess()));
   }
 }
