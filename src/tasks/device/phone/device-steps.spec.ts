@@ -94,12 +94,14 @@ describe('WriteShowFileService', () => {
   });
 
   it.each([
-    ['data:image/png;base64,AAAA', 'image/png', 'R17_1700000000000.png'],
-    ['AAAA', '', 'R17_1700000000000.txt'],
-  ])('shares %s', async (file, fileType, fileName) => {
+    ['data:image/png;base64,AAAA', 'image/png', 'R17_1700000000000.png', 'AAAA'],
+    ['AAAA', '', 'R17_1700000000000.txt', 'AAAA'],
+    ['Kein Gas', '', 'R17_1700000000000.txt', 'S2VpbiBHYXM='],
+    ['Öl: 3 l', '', 'R17_1700000000000.txt', 'w5ZsOiAzIGw='],
+  ])('shares %s', async (file, fileType, fileName, base64) => {
     const trial = new TaskTrial(attachments).reach({ Data: '{{ Output.File }}' }, { File: file });
     await trial.run(WriteShowFileService);
-    expect(sendFile.mock.calls).toEqual([[{ fileName, fileType, base64: 'AAAA' }]]);
+    expect(sendFile.mock.calls).toEqual([[{ fileName, fileType, base64 }]]);
     expect(trial.isFinished).toBe(true);
   });
 

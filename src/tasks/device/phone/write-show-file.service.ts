@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
+import { base64Decode, base64EncodeUtf8 } from '../../../core/utility/files/base64';
 import { splitDataUrl } from '../../../core/utility/files/data-url';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
@@ -32,10 +33,11 @@ export class WriteShowFileService extends ServiceTaskBase {
   async run(guid: string, parentGuid: string, { configs }: CurrentActivity): Promise<void> {
     const text = configs?.['Data'] as WorkflowText | undefined;
     const data = this.interpolation.getCustomTextValue(text, { parentGuid });
-    const { mimeType, base64 } = splitDataUrl(data);
+    const { mimeType, base64: content } = splitDataUrl(data);
     const isShown = mimeType === pdf && Capacitor.getPlatform() === 'web' && this.showInWindow(data);
     if (!isShown) {
       const fileName = WriteShowFileService.getFileName(mimeType, this.appSettings.activeResourceId);
+      const base64 = !mimeType && isPlainText(content) ? base64EncodeUtf8(content) : content;
       await this.attachments.sendFile({ fileName, fileType: mimeType, base64 });
     }
     this.finishTask(guid);
@@ -54,4 +56,9 @@ export class WriteShowFileService extends ServiceTaskBase {
     page.body.append(frame);
     return true;
   }
+}
+
+/** A workflow may deliver words in place of a file. Blanks between them don't keep them from passing for base64. */
+function isPlainText(content: string): boolean {
+  return /\S \S/.test(content) || !base64Decode(content);
 }
