@@ -36,6 +36,7 @@ interface Message {
   readonly call: number;
   readonly Status?: number;
   readonly booking?: string;
+  readonly isFile?: boolean;
 }
 
 /**
@@ -70,6 +71,10 @@ export class WorkingDay {
   /** Calls that an odd server lets nobody change any more. */
   private readonly closed = new Set<number>();
   private isUnwellUntil = 0;
+  /** The server takes everything but files, which other work then passes. */
+  private cutsFilesOff = false;
+  /** The numbers of the latest file and of the latest other request that the server has accepted. */
+  private readonly latestAccepted = { file: 0, work: 0 };
 
   constructor(
     seed: number,
@@ -101,6 +106,7 @@ export class WorkingDay {
   private async endDay(): Promise<void> {
     this.weather = 'good';
     this.isUnwellUntil = 0;
+    this.cutsFilesOff = false;
     this.closed.clear();
     this.phone.context.next(SyncContext.Default);
     this.phone.killAfterSteps(Infinity);
@@ -156,6 +162,9 @@ export class WorkingDay {
       () => this.bookService(call),
       () => this.bookService(call),
       () => this.send('MobileSendTimeStamp', { call }),
+      () => this.send('AddAttachment', { call, isFile: true }),
+      () => this.send('AddAttachment', { call, isFile: true }),
+      () => (this.cutsFilesOff = !this.cutsFilesOff),
       () => this.server.put('Task', call, { Name: `Name ${this.random.below(1000)}` }),
       () => this.writeAtOffice(call),
       () => this.beOdd(call),
@@ -240,7 +249,8 @@ export class WorkingDay {
   }
 
   private decideFate(request: Received): Fate {
-    const fate = this.fateInThisWeather();
+    const isCutOff = this.cutsFilesOff && request.ws === 'AddAttachment';
+    const fate = isCutOff ? 'offline' : this.fateInThisWeather();
     if (!isSynchronisation(request) && fate !== 'lost' && fate !== 'offline') this.receive(request);
     return fate;
   }
@@ -303,14 +313,22 @@ export class WorkingDay {
     }
   }
 
-  private accept({ number, call, Status, booking }: Message): Record<string, unknown> | number | void {
+  private accept({
+    number,
+    call,
+    Status,
+    booking,
+    isFile,
+  }: Message): Record<string, unknown> | number | void {
     for (const [noted, note] of this.notes) {
       if (note.number < number && !note.hasArrived)
         this.complaints.push(`${number} overtook the note on ${noted}`);
     }
     if (this.closed.has(call) && (Status || booking)) return Status ? stateTooHigh : noBooking;
-    const latest = Math.max(0, ...this.accepted);
+    const kind = isFile ? 'file' : 'work';
+    const latest = this.latestAccepted[kind];
     if (!this.accepted.has(number) && number < latest) this.complaints.push(`${number} came after ${latest}`);
+    this.latestAccepted[kind] = Math.max(latest, number);
     this.accepted.add(number);
     if (Status) this.server.put('Task', call, { Status });
     if (!booking) return;
