@@ -83,10 +83,11 @@ describe('GlobalOverlayService', () => {
   ])('shows %s until it is confirmed', async (_, configs, header, message) => {
     const trial = new TaskTrial(overlay).hold('Task', { Nr: 17, Name: 'Rossi' }).reach(configs, news);
     await trial.run(GlobalOverlayService);
-    const [options, confirmed] = showAlert.mock.lastCall!;
+    const [options, dismissed] = showAlert.mock.lastCall!;
     expect(options).toMatchObject({ header, message, backdropDismiss: false });
+    dismissed({});
     expect(trial.isFinished).toBe(false);
-    confirmed();
+    dismissed({ role: 'cancel' });
     expect(trial.isFinished).toBe(true);
   });
 
