@@ -129,8 +129,11 @@ describe('WorkflowLoader', () => {
     expect(state()).toEqual(oxelEngineDefaults);
   });
 
-  it('counts a workflow that cannot start as erroneous', async () => {
-    expect(await load(answerOf(textOf({ rootElements: endless })))).toBe(WorkflowLoadResult.ParsingError);
+  it.each([
+    ['cannot start', endless],
+    ['has a gap', { Process_Day: null }],
+  ])('counts a workflow that %s as erroneous', async (_, elements) => {
+    expect(await load(answerOf(textOf({ rootElements: elements })))).toBe(WorkflowLoadResult.ParsingError);
     expect(state()).toEqual(oxelEngineDefaults);
     expect(engine.log).toHaveLength(1);
   });

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { lastValueFrom } from 'rxjs';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import type { WorkflowDefinitions } from '../../state/oxel/definitions/workflow-definitions';
 import { ClearEngine, StartRootProcess, UpdateDefinitions } from '../../state/oxel/oxel-engine.actions';
 import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import { FileLogService } from '../../storage/log/file-log.service';
@@ -34,11 +35,7 @@ export class WorkflowLoader extends WorkflowLoading {
     if (!ProcessNo && !ProcessVersion) return WorkflowLoadResult.NoWorkflow;
     const definitions = transformWorkflow(Process);
     if (!definitions) return WorkflowLoadResult.ParsingError;
-    const { rootElements, authorizations } = takeAuthorizations(definitions.rootElements);
-    const result = await this.start(
-      new UpdateDefinitions({ ...definitions, rootElements }, ProcessNo ?? 0, ProcessVersion ?? 0),
-      authorizations,
-    );
+    const result = await this.start(definitions, ProcessNo ?? 0, ProcessVersion ?? 0);
     if (result !== WorkflowLoadResult.WorkflowLoaded) await this.dispatch(new ClearEngine());
     return result;
   }
@@ -50,11 +47,13 @@ export class WorkflowLoader extends WorkflowLoading {
 
   /** A workflow that can't start counts as erroneous: nobody is let in to an empty page. */
   private async start(
-    definitions: UpdateDefinitions,
-    authorizations: Authorizations,
+    definitions: WorkflowDefinitions,
+    processNo: number,
+    processVersion: number,
   ): Promise<WorkflowLoadResult> {
     try {
-      await this.dispatch(definitions);
+      const { rootElements, authorizations } = takeAuthorizations(definitions.rootElements);
+      await this.dispatch(new UpdateDefinitions({ ...definitions, rootElements }, processNo, processVersion));
       if (!(await this.fillDatabase(authorizations))) return WorkflowLoadResult.InitialDataTimeout;
       this.activeResource.takeOverServersSpelling();
       await this.dispatch(new StartRootProcess());
