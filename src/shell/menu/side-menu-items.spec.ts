@@ -135,6 +135,28 @@ describe('the side menu', () => {
     expect(outline(items())).toEqual(['> Call']);
   });
 
+  it('keeps a call that a line beside the day has led to in that line', () => {
+    const calls = processOf(
+      'Day',
+      { name: 'Working day', impl: 'root-process' },
+      `Start > User_Morning > End
+       Start_Signal_One > User_One > End_One
+       Start_Signal_Two > Call_Tour:Sub_Tour > End_Two`,
+    );
+    engine = new RunningEngine().run(workflowOf(...[calls, tour, order].map(withEntries)));
+    const { containerId: id, id: startEventId, parentActivityGuid: parentGuid } = find('Two');
+    engine.store.dispatch(new StartProcess({ id, startEventId, parentGuid }));
+    engine.finish();
+    expect(engine.at).toBe('User_Work');
+    expect(outline(items())).toEqual([
+      'Working day',
+      'One',
+      '> Tour › Order',
+      '  Order › Photos',
+      '  (Car stock)',
+    ]);
+  });
+
   it('is empty without a workflow', () => {
     expect(sideMenuItems({}, {}, null)).toEqual([]);
   });

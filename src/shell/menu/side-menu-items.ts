@@ -59,8 +59,7 @@ export function sideMenuItems(
   const toItem = (node: MenuNode, around: Surroundings) =>
     menuItem(node, around, excluded, lastUserActivity?.parentGuid);
   const start = { activations: [], labels: [] };
-  const entries = menuNodesOf(root, instances, rootElements).flatMap((node) => visit(node, start, toItem));
-  return nest(entries);
+  return menuNodesOf(root, instances, rootElements).flatMap((node) => nest(visit(node, start, toItem)));
 }
 
 function findRunningRoot(instances: Instances, rootElements: RootElements): ProcessInstance | undefined {
@@ -137,7 +136,7 @@ function menuItem(
   };
 }
 
-/** Deeper entries stand under the last one of the first level, in one level of their own. */
+/** The deeper entries of a line stand under its last one of the first level, in one level of their own. */
 function nest(entries: readonly Entry[]): readonly SideMenuItem[] {
   return entries.reduce<readonly SideMenuItem[]>((items, { level, item }) => {
     const last = items.at(-1);
