@@ -34,6 +34,7 @@ import { remainingTime } from './working-time';
 const phone = fact('Task', 'Phone', both('Phone', 'Telefon'), { prefixIcon: 'call', link: true });
 const info = fact('Task', 'Info', both('Info', 'Info'), { prefixIcon: 'information-circle-outline' });
 const arrival = fact('Task', 'TourArrival', both('Scheduled arrival', 'Geplante Ankunft'));
+const arrivedAt = fact('Task', 'TourArrival', both('Arrival', 'Ankunft'));
 const status = fact('Task', 'Status', both('Call status', 'Auftragsstatus'));
 const duration = fact('Task', 'PlanDuration', both('Planned minutes', 'Geplante Minuten'));
 const nextCall = button('next', both('Next call', 'Nächster Auftrag'));
@@ -86,7 +87,7 @@ export function callProcess(say: Wording) {
             [
               headline(address()),
               details(phone, info),
-              pairs(arrival, status),
+              pairs(arrivedAt, status),
               details(
                 input('Task', 'FloorNumber', both('Floor', 'Stockwerk')),
                 input('Task', 'EquipmentNr', both('Serial no.', 'Seriennr.'), { scannable: true }),
