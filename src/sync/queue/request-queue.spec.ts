@@ -356,6 +356,14 @@ describe('a failed request', () => {
     await pass(minutes(1));
     expect(requests()).toEqual(['AddAttachment 1']);
   });
+
+  it('does not hold up the work behind it for an hour when it is a film that the server goes silent over', async () => {
+    server.next('AddAttachment', 'neverEnds');
+    void phone.send('AddAttachment', {}, { body: 'film'.repeat(8_000_000) });
+    void reportState(5);
+    await pass(minutes(12));
+    expect(requests()).toEqual(['AddAttachment 1', 'AddAttachment 1', 'MobileSetCallState 2']);
+  });
 });
 
 it.each([11000, 11101])(
