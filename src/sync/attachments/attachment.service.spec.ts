@@ -10,6 +10,7 @@ import { EncryptedSettings } from '../../storage/encrypted-settings';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { EngineStateFake } from '../data/engine-state.fixture';
 import { LoginSubject } from '../authentication/login-subject';
+import { AddAttachmentRequest } from '../messages/documents/add-attachment';
 import { serializeRequest } from '../messages/request-body';
 import { RequestService } from '../queue/request.service';
 import { AttachmentService } from './attachment.service';
@@ -18,6 +19,7 @@ import { AttachmentService } from './attachment.service';
 describe('AttachmentService', () => {
   const log = { writeLogMessage: vi.fn(), writeLogError: vi.fn() };
   const addRequests = vi.fn();
+  const getRequests = vi.fn();
   const settings = new Map<string, unknown>();
   let attachments: AttachmentService;
 
@@ -34,7 +36,7 @@ describe('AttachmentService', () => {
       providers: [
         provideStore([AppState, EntitiesState, EngineStateFake]),
         { provide: FileLogService, useValue: log },
-        { provide: RequestService, useValue: { addRequests } },
+        { provide: RequestService, useValue: { addRequests, getRequests } },
         {
           provide: EncryptedSettings,
           useValue: {
@@ -154,6 +156,21 @@ describe('AttachmentService', () => {
     await attachments.saveFile(100, 'a.txt', 'Qg==');
     expect(await timeOf()).toBe(3000);
     clock.mockRestore();
+  });
+
+  it('offers the files again whose requests are deleted while they wait', async () => {
+    const waiting = ['a & b.txt', 'no/file.jpeg'].map((Name) => {
+      const body = serializeRequest(new AddAttachmentRequest({ QVID: 100, Attachments: [{ Name }] }));
+      return { item: { ws: 'AddAttachment', body } };
+    });
+    getRequests.mockReturnValue([{ item: { ws: 'Break', body: '' } }, ...waiting]);
+    for (const name of ['a & b.txt', 'c.txt']) {
+      await attachments.saveFile(100, name, 'QQ==');
+      await attachments.rememberSent(100, name);
+    }
+    await attachments.forgetWaiting();
+    const files = ['a & b.txt', 'c.txt'].map((name) => attachments.getModificationDate(100, name));
+    expect((await Promise.all(files)).map(({ isSent }) => isSent)).toEqual([false, true]);
   });
 
   it('deletes the files of calls that have left the device', async () => {

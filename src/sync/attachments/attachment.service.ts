@@ -11,9 +11,11 @@ import { selectEntityIds } from '../../state/entities/entities.selectors';
 import { isProcessInstance } from '../../state/oxel/instances';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
 import { FileLogService } from '../../storage/log/file-log.service';
-import { AddAttachmentRequest } from '../messages/documents/add-attachment';
+import { AddAttachmentRequest, fieldIn } from '../messages/documents/add-attachment';
 import { GetAttachmentRequest, type GetAttachmentResponse } from '../messages/documents/get-attachment';
 import type { SentRecord } from '../messages/message-values';
+import { isFile } from '../queue/machine/request-rules';
+import type { RequestQueueItem } from '../queue/request-queue-item';
 import { RequestService } from '../queue/request.service';
 import { CopyTimesService } from './copy-times';
 
@@ -168,9 +170,17 @@ export class AttachmentService {
     await this.copyTimes.remember(this.getPath(callNr, fileName), { own, server: own });
   }
 
-  /** The server has refused it. */
-  forgetSent(callNr: number, fileName: string): Promise<void> {
-    return this.copyTimes.forget(this.getPath(callNr, fileName));
+  /** The request is gone without being done: its file counts as unsent again. */
+  async forgetSent({ body }: RequestQueueItem): Promise<void> {
+    const forgetting = async () =>
+      this.copyTimes.forget(this.getPath(fieldIn(body, 'QVID'), fieldIn(body, 'Name')));
+    await this.attempt('Unable to offer the file again', forgetting());
+  }
+
+  /** For whoever deletes the waiting requests: their files stay on the device. */
+  async forgetWaiting(): Promise<void> {
+    const waiting = this.request.getRequests().map(({ item }) => item);
+    await Promise.all(waiting.filter(isFile).map((item) => this.forgetSent(item)));
   }
 
   shareFile({ name, base64, mimeType }: FileToShare): Promise<void> {

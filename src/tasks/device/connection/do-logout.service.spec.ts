@@ -5,6 +5,7 @@ import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner
 import type { RequestStatus } from '../../../state/app/app-state.model';
 import { SetRequestQueueStatus } from '../../../state/app/app.actions';
 import { DatabaseService } from '../../../storage/database.service';
+import { AttachmentService } from '../../../sync/attachments/attachment.service';
 import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
 import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { WorkCompanions } from '../../../sync/authentication/work-companion';
@@ -19,6 +20,7 @@ describe('DoLogoutService', () => {
   const dismiss = vi.fn();
   const forgetAll = vi.fn(async () => undefined);
   const deleteAll = vi.fn(async () => undefined);
+  const forgetWaiting = vi.fn(async () => undefined);
   const reportAppStart = vi.fn();
   const proceed = vi.fn();
   const device = { requests: [] as string[], hasLocalChanges: false };
@@ -46,6 +48,7 @@ describe('DoLogoutService', () => {
       { provide: RequestQueue, useValue: queue },
       { provide: DatabaseService, useValue: { cacheHasLocalChanges: async () => device.hasLocalChanges } },
       { provide: DataService, useValue: { deleteAll, registerEntities: vi.fn(), reportAppStart } },
+      { provide: AttachmentService, useValue: { forgetWaiting } },
       { provide: LeftValuesService, useValue: { gather: () => ({}), leave: async () => undefined } },
       { provide: WorkCompanions, useValue: { forgetAll } },
       { provide: AlertService, useValue: { alert, yesNo } },
@@ -59,6 +62,7 @@ describe('DoLogoutService', () => {
     await trial.run(DoLogoutService);
     expect(forgetAll).toHaveBeenCalledOnce();
     expect([deleteAll.mock.calls, proceed.mock.calls]).toEqual([[[false]], []]);
+    expect(forgetWaiting).toHaveBeenCalledBefore(deleteAll);
     expect(TestBed.inject(LoginSubject).value).toBe(false);
   });
 

@@ -7,6 +7,7 @@ import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { closeDialogsAndQuestions } from '../../../platform/overlays/close-dialogs';
 import { DatabaseService } from '../../../storage/database.service';
+import { AttachmentService } from '../../../sync/attachments/attachment.service';
 import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
 import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { WorkCompanions } from '../../../sync/authentication/work-companion';
@@ -23,6 +24,7 @@ export class DoLogoutService extends ServiceTaskBase {
   private readonly requestQueue = inject(RequestQueue);
   private readonly database = inject(DatabaseService);
   private readonly dataService = inject(DataService);
+  private readonly attachments = inject(AttachmentService);
   private readonly loginSubject = inject(LoginSubject);
   private readonly navigation = inject(LoginLogoutNavigationService);
   private readonly spinner = inject(LoadingSpinnerService);
@@ -62,6 +64,7 @@ export class DoLogoutService extends ServiceTaskBase {
     // Before the rest: what they still report is deleted with it.
     await closeDialogsAndQuestions();
     await this.leftValues.leave();
+    await this.attachments.forgetWaiting();
     await this.dataService.deleteAll(clearAll);
     await this.companions.forgetAll();
     this.loginSubject.next(false);
