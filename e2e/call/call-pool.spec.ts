@@ -69,6 +69,9 @@ test('a call is taken from the pool once the server has agreed, and by one techn
   await expect.poll(() => answers.all['MobileSetCallState']).toBeUndefined();
   await phone.kill();
   page = await phone.start('online');
-  await expect(callCard(page, 'Seniorenhaus Lindenhof')).toBeVisible();
+  const taken = callCard(page, 'Seniorenhaus Lindenhof');
+  await expect(taken).toBeVisible();
+  // Nobody has planned an arrival.
+  await expect(taken).not.toContainText(/\d:\d\d/, { timeout: 5000 });
   expect(records.find('Task', 29)).toMatchObject({ Status: 4, TourEngineerNr: 5 });
 });
