@@ -1,6 +1,7 @@
 import { mergeTests } from '@playwright/test';
 import { headline, page as layout, words } from '../server/demo/workflow/layout';
 import { test as gallery } from './components/gallery';
+import { inEnglish } from './serve-workflow';
 import { serveSmallWorkflow } from './small-workflow';
 import { laidOutText, logIn } from './technician';
 import { expect, test as trial } from './trial';
@@ -29,7 +30,7 @@ test('what the workflow editor changes shows at once', async ({ page, developmen
     type: '[OxelEngine] Update Flow Element Definitions',
     flowElementId: 'Task_Morning',
     flowElementDefinition: {
-      layoutTemplates: layout([headline(words([{ lang: 'en', text: 'Good evening' }]))], []),
+      layoutTemplates: layout([headline(words(inEnglish('Good evening')))], []),
     },
   });
   await expect(laidOutText(page, 'Good evening')).toBeVisible();

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
-import { button, headline, page as layout, words } from '../server/demo/workflow/layout';
-import { end, screen, start } from '../server/demo/workflow/steps';
-import { serveWorkflow, workingDay } from './serve-workflow';
+import { end, start } from '../server/demo/workflow/steps';
+import { serveWorkflow, textScreen, workingDay } from './serve-workflow';
 import { laidOutText, logIn } from './technician';
 import { expect, test } from './trial';
 
@@ -83,14 +82,6 @@ test('a push message goes to the page in front, and else shows one notification'
     .poll(notifications)
     .toEqual([{ title: 'New call', body: 'Now', icon: `${application}assets/icons/icon_192.png` }]);
 });
-
-const both = (text: string) => [{ lang: 'en', text }];
-
-const textScreen = (text: string, next: string, to: string) =>
-  screen(
-    { name: text, layoutTemplates: layout([headline(words(both(text)))], [button('next', both(next))]) },
-    to,
-  );
 
 /** Each message opens a screen of its own, whatever the technician does. */
 const dayWithNews = workingDay({

@@ -1,28 +1,19 @@
 import type { Page } from '@playwright/test';
-import { button, headline, page as layout, words } from '../server/demo/workflow/layout';
-import { end, screen, service, start } from '../server/demo/workflow/steps';
-import { serveWorkflow, workingDay } from './serve-workflow';
+import { end, service, start } from '../server/demo/workflow/steps';
+import { serveWorkflow, textScreen, workingDay } from './serve-workflow';
 import { laidOutText, logIn } from './technician';
 import { expect, test } from './trial';
-
-const text = (words: string) => [{ lang: 'en', text: words }];
-
-const textScreen = (name: string, next: string, impl: string, to: string) =>
-  screen(
-    { name, impl, layoutTemplates: layout([headline(words(text(name)))], [button('next', text(next))]) },
-    to,
-  );
 
 /** Four reports, a last look, and then the screen that waits for them. */
 const sendingDay = workingDay({
   Start_Day: start('Task_Work'),
-  Task_Work: textScreen('Good morning', 'End of work', 'confirmation', 'Report_1'),
+  Task_Work: textScreen('Good morning', 'End of work', 'Report_1'),
   Report_1: service('confirm-notification', null, 'Report_2'),
   Report_2: service('confirm-notification', null, 'Report_3'),
   Report_3: service('confirm-notification', null, 'Report_4'),
   Report_4: service('confirm-notification', null, 'Task_Look'),
-  Task_Look: textScreen('Four reports', 'Send', 'confirmation', 'Task_Send'),
-  Task_Send: textScreen('Sending your data', 'Finish', 'process-requests', 'End_Day'),
+  Task_Look: textScreen('Four reports', 'Send', 'Task_Send'),
+  Task_Send: textScreen('Sending your data', 'Finish', 'End_Day', 'process-requests'),
   End_Day: end(),
 });
 

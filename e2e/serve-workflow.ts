@@ -1,5 +1,18 @@
-import { flowElements } from '../server/demo/workflow/steps';
+import { button, headline, page, words } from '../server/demo/workflow/layout';
+import { flowElements, screen, type Step } from '../server/demo/workflow/steps';
+import type { WorkflowText } from '../server/demo/workflow/wording';
 import type { StandInServer } from '../server/start-server';
+
+/** For trials that read the screen in English. */
+export function inEnglish(text: string): WorkflowText {
+  return [{ lang: 'en', text }];
+}
+
+/** A screen that says one thing, with a button that leads on. */
+export function textScreen(text: string, next: string, to: string, impl?: string): Step {
+  const layoutTemplates = page([headline(words(inEnglish(text)))], [button('next', inEnglish(next))]);
+  return screen({ name: text, impl, layoutTemplates }, to);
+}
 
 /** Lets the next technicians have this workflow, whatever the demo's own looks like today. */
 export function serveWorkflow({ world }: StandInServer, document: object): void {

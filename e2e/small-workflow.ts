@@ -1,9 +1,6 @@
-import { button, headline, page, words } from '../server/demo/workflow/layout';
-import { end, menuEntry, screen, service, start } from '../server/demo/workflow/steps';
+import { end, menuEntry, service, start } from '../server/demo/workflow/steps';
 import type { StandInServer } from '../server/start-server';
-import { serveWorkflow, workingDay } from './serve-workflow';
-
-const both = (text: string) => [{ lang: 'en', text }];
+import { serveWorkflow, textScreen, workingDay } from './serve-workflow';
 
 /** Two screens in a circle, and one beside them that the side menu opens and that reports to the server. */
 const document = workingDay({
@@ -19,9 +16,4 @@ const document = workingDay({
 
 export function serveSmallWorkflow(server: StandInServer): void {
   serveWorkflow(server, document);
-}
-
-function textScreen(text: string, next: string, to: string) {
-  const layoutTemplates = page([headline(words(both(text)))], [button('next', both(next))]);
-  return screen({ name: text, layoutTemplates }, to);
 }

@@ -1,10 +1,8 @@
-import { button, details, headline, page as pageOf, words } from '../../server/demo/workflow/layout';
+import { button, details, page as pageOf } from '../../server/demo/workflow/layout';
 import { end, screen, start, type Step } from '../../server/demo/workflow/steps';
-import { serveWorkflow, workingDay } from '../serve-workflow';
+import { inEnglish, serveWorkflow, textScreen, workingDay } from '../serve-workflow';
 import { laidOutText, logIn } from '../technician';
 import { expect, test } from '../trial';
-
-const inEnglish = (text: string) => [{ lang: 'en', text }];
 
 const faults = {
   type: 'listInput',
@@ -38,16 +36,7 @@ const document = workingDay({
     'End',
   ),
   Timer_Faults: afterAnHour,
-  Task_Remind: screen(
-    {
-      name: 'Reminder',
-      layoutTemplates: pageOf(
-        [headline(words(inEnglish('Call the office')))],
-        [button('next', inEnglish('Done'))],
-      ),
-    },
-    'Task_Faults',
-  ),
+  Task_Remind: textScreen('Call the office', 'Done', 'Task_Faults'),
   End: end(),
 });
 

@@ -1,10 +1,9 @@
 import { button, details, page as layoutPage } from '../../server/demo/workflow/layout';
 import { end, screen, start } from '../../server/demo/workflow/steps';
-import { serveWorkflow, workingDay } from '../serve-workflow';
+import { inEnglish, serveWorkflow, workingDay } from '../serve-workflow';
 import { logIn } from '../technician';
 import { expect, test } from '../trial';
 
-const inEnglish = (text: string) => [{ lang: 'en', text }];
 const options = Array.from({ length: 3000 }, (_, nr) => ({ value: nr, label: `Part ${nr}` }));
 const field = { type: 'select', outputId: 'part', config: { label: inEnglish('Part'), options } };
 const layoutTemplates = layoutPage([details(field)], [button('next', inEnglish('Next'))]);

@@ -1,10 +1,8 @@
 import { button, headline, page as screenWith, words } from '../../server/demo/workflow/layout';
 import { end, flowElements, screen, start, subProcess } from '../../server/demo/workflow/steps';
-import { serveWorkflow } from '../serve-workflow';
+import { inEnglish, serveWorkflow } from '../serve-workflow';
 import { laidOutText, logIn } from '../technician';
 import { expect, test } from '../trial';
-
-const inEnglish = (text: string) => [{ lang: 'en', text }];
 
 /** A screen whose upper part doesn't scroll. */
 function screenWithHeader() {

@@ -1,9 +1,8 @@
 import { button, details, headline, input, page, words } from '../../server/demo/workflow/layout';
 import { end, flowElements, screen, start } from '../../server/demo/workflow/steps';
 import type { StandInServer } from '../../server/start-server';
-import { serveWorkflow } from '../serve-workflow';
+import { inEnglish, serveWorkflow, textScreen } from '../serve-workflow';
 
-const inEnglish = (text: string) => [{ lang: 'en', text }];
 const field = (type: string, outputId: string, label: string, config = {}) => ({
   type,
   outputId,
@@ -88,16 +87,7 @@ const document = {
           },
           'Task_End',
         ),
-        Task_End: screen(
-          {
-            name: 'End',
-            layoutTemplates: page(
-              [headline(words(inEnglish('All done')))],
-              [button('next', inEnglish('Close'))],
-            ),
-          },
-          'End',
-        ),
+        Task_End: textScreen('All done', 'Close', 'End'),
         End: end(),
       }),
     },

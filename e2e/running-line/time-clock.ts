@@ -1,16 +1,13 @@
 import { button, headline, page, words } from '../../server/demo/workflow/layout';
 import { end, screen, service, start } from '../../server/demo/workflow/steps';
 import type { StandInServer } from '../../server/start-server';
-import { serveWorkflow, workingDay } from '../serve-workflow';
+import { inEnglish, serveWorkflow, workingDay } from '../serve-workflow';
 
 const [workStart, breakStart, breakEnd] = [0, 1, 2];
 
 const clock = {
   name: 'Time clock',
-  layoutTemplates: page(
-    [headline(words([{ lang: 'en', text: 'Time clock' }]))],
-    [button('stamp', [{ lang: 'en', text: 'Stamp' }])],
-  ),
+  layoutTemplates: page([headline(words(inEnglish('Time clock')))], [button('stamp', inEnglish('Stamp'))]),
 };
 
 const document = workingDay(
