@@ -12,7 +12,7 @@ import { DataService } from '../data/data.service';
 import { WebServiceResultCode } from '../messages/web-service-result-code';
 import { RequestQueue } from '../queue/request-queue';
 import type { RequestQueueItem, RequestResponse } from '../queue/request-queue-item';
-import type { QVResponse } from '../transport/qv-response';
+import { isBeforeLogin, type QVResponse } from '../transport/qv-response';
 import { ANSWER_HANDLERS, type AnswerHandler } from './answer-handler';
 import { DeviceLock } from './device-lock';
 import { givenUpText } from './given-up-text';
@@ -77,7 +77,7 @@ export class ResponseService {
   private handleRequestResponse(answer: RequestResponse): void {
     const { httpStatus, success } = answer.response;
     const isAuthenticated = this.checkAuthentication(httpStatus);
-    if (httpStatus === 401 || httpStatus === 403) return;
+    if (isBeforeLogin(answer.response)) return;
     this.handlers.get(answer.request.ws)?.handle(answer);
     if (isAuthenticated && !success) this.handleFailure(answer);
   }

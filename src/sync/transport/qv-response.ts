@@ -29,6 +29,16 @@ export function failedCall(error: string, httpStatus: number): QVResponse {
   return { ...noAnswer, httpStatus, error };
 }
 
+/** The login is missing or the device is locked. */
+export function isBeforeLogin({ httpStatus }: QVResponse): boolean {
+  return httpStatus === 401 || httpStatus === 403;
+}
+
+/** Without network, or before the login, nothing is said about what was asked. */
+export function isAnswered(response: QVResponse): boolean {
+  return response.httpStatus !== 0 && !isBeforeLogin(response);
+}
+
 /** An answer too long for a refusal or a fault. */
 export function unreadAnswer(text: string): QVResponse {
   return { ...noAnswer, success: true, result: 0, httpStatus: 200, text };

@@ -1,6 +1,6 @@
 import type { SyncContext } from '../../../core/entities/sync-context';
 import { isEmptyObject } from '../../../core/utility/records/records';
-import { failedCall, type QVResponse } from '../../transport/qv-response';
+import { failedCall, isAnswered, type QVResponse } from '../../transport/qv-response';
 import { isSynchronisation, type QueueEntry, type RequestQueueItem } from '../request-queue-item';
 import { stuckAfter } from '../time-out';
 import { changesIn, contextWithNewChanges, hasOffered, type PendingChanges } from './pending-changes';
@@ -234,7 +234,7 @@ class Turn {
     if (isDone && carriesChanges(answer)) this.change({ changesRefusedSince: null });
     if (!isDone) this.stop(answer);
     const { offered, suspicion } = run;
-    if (suspicion && leavesOutChanges(run) && isAnswered(answer)) {
+    if (suspicion && leavesOutChanges(run) && isAnswered(answer.response)) {
       const tested = { ...suspicion, worksWithout: isDone };
       return this.nextStep({ hasJustSynchronised: false, offered, suspicion: tested });
     }
@@ -251,12 +251,12 @@ class Turn {
 
   /** The server may still take requests. But none overtakes what was entered before it. */
   private canGoOnWithout(answer: Answer): boolean {
-    return isAnswered(answer) && !carriesChanges(answer) && this.isRequestReady;
+    return isAnswered(answer.response) && !carriesChanges(answer) && this.isRequestReady;
   }
 
   /** After some minutes the changes themselves may be the reason why a synchronisation fails. */
   private mayBeAtFault(answer: Answer): boolean {
-    if (!isAnswered(answer) || !carriesChanges(answer)) return false;
+    if (!isAnswered(answer.response) || !carriesChanges(answer)) return false;
     const since = this.state.changesRefusedSince ?? this.around.now;
     this.change({ changesRefusedSince: since });
     return isNoHiccup(since, this.around.now);
@@ -264,7 +264,7 @@ class Turn {
 
   /** Changes that fail again right behind a synchronisation without them hold up the requests no longer. */
   private isAtFault(answer: Answer, { suspicion }: Run): boolean {
-    if (!suspicion || !isAnswered(answer) || !carriesChanges(answer)) return false;
+    if (!suspicion || !isAnswered(answer.response) || !carriesChanges(answer)) return false;
     const { refused, worksWithout } = suspicion;
     if (worksWithout && [refused, answer].every(({ response }) => isRefusal(response))) {
       this.dropChanges(refused);
@@ -404,11 +404,6 @@ class Turn {
   private do(...effects: QueueEffect[]): void {
     this.effects.push(...effects);
   }
-}
-
-/** Without network, or before the login, nothing is said about the changes. */
-function isAnswered({ response }: Answer): boolean {
-  return ![0, 401, 403].includes(response.httpStatus);
 }
 
 function leavesOutChanges({ suspicion }: Run): boolean {

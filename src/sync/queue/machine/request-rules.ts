@@ -1,6 +1,6 @@
 import { ReportServiceErrorCode } from '../../messages/documents/report-service-error-code';
 import { WebServiceResultCode as Code } from '../../messages/web-service-result-code';
-import type { QVResponse } from '../../transport/qv-response';
+import { isBeforeLogin, type QVResponse } from '../../transport/qv-response';
 import type { RequestPayload, RequestQueueItem } from '../request-queue-item';
 
 /** The refusals after which a request counts as done. */
@@ -18,9 +18,6 @@ const doneWhenRefusedWith: Readonly<Record<string, readonly number[] | 'anything
 
 /** Material is booked once: what was tried counts as done, whatever came of it. */
 const sentOnce: readonly string[] = ['MobileMaterialOrder', 'MobileMaterialBooking'];
-
-/** The login is missing or the device is locked. */
-const statusesBeforeLogin: readonly number[] = [401, 403];
 
 /** The request is at fault, or too large. */
 const refusingStatuses: readonly number[] = [400, 413];
@@ -69,7 +66,7 @@ export function isFile({ ws }: RequestQueueItem): boolean {
 }
 
 export function isDoneAlthoughFailed(item: RequestQueueItem, response: QVResponse): boolean {
-  if (isSentOnce(item)) return !statusesBeforeLogin.includes(response.httpStatus);
+  if (isSentOnce(item)) return !isBeforeLogin(response);
   const codes = doneWhenRefusedWith[item.ws] ?? [];
   return isRefusal(response) && (codes === 'anything' || codes.includes(response.result));
 }

@@ -11,11 +11,8 @@ import { selectCurrentProcessGuid, selectInstances } from '../../../state/oxel/o
 import { callHasChanged } from '../../../sync/answers/refused-state-texts';
 import { ResponseService } from '../../../sync/answers/response.service';
 import { DataService } from '../../../sync/data/data.service';
-import type { QVResponse } from '../../../sync/transport/qv-response';
+import { isAnswered, type QVResponse } from '../../../sync/transport/qv-response';
 import { taskErrorDialog } from '../call-process/task-error-dialog';
-
-/** No answer, a wrong password and a locked device. */
-const toldAlready = [0, 401, 403];
 
 /** Tells that a call of the pool can't be had, and leads back to where it was chosen. */
 @Injectable({ providedIn: 'root' })
@@ -33,7 +30,8 @@ export class PoolRefusalsService {
       const { message, header } = taskErrorDialog(answer.result, SyncContext.CallPool) ?? callHasChanged;
       await this.alerts.alert(message, header);
       void this.dataService.sync();
-    } else if (!toldAlready.includes(answer.httpStatus)) {
+    } else if (isAnswered(answer)) {
+      // A missing answer or login has been told already, this has not.
       await this.alerts.alert('global_connection_error');
     }
     return false;
