@@ -15,6 +15,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { formatWithLocale } from '../../../core/dates/date-texts';
 import { toLocalIsoSeconds } from '../../../core/dates/iso-texts';
 import { readDate } from '../../../core/dates/server-dates';
+import { notTwiceAtOnce } from '../../../core/utility/functions/not-twice-at-once';
 import { sortBy } from '../../../core/utility/records/lists';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import { ModalController } from '../../../platform/overlays/modal-controller';
@@ -82,7 +83,7 @@ export class CallAppointmentsModalComponent {
   protected readonly selected = signal<Appointment | null>(null);
   /** The newest question: an answer to an older one comes too late. */
   private query = 0;
-  private isConfirming = false;
+  private readonly confirm = notTwiceAtOnce();
 
   /** One of two is outlined, the last one leads on. */
   protected readonly buttons = computed((): readonly FooterButton[] => {
@@ -127,18 +128,15 @@ export class CallAppointmentsModalComponent {
   protected async handleConfirmClick({ id }: FooterButton): Promise<void> {
     const appointment = this.selected();
     const callNr = this.appointmentsModalService.getActiveCallNr(this.parentGuid());
+    if (!appointment || callNr === undefined) return;
     // A second tap would ask for what the first one has just taken.
-    if (!appointment || callNr === undefined || this.isConfirming) return;
-    this.isConfirming = true;
-    try {
+    await this.confirm(async () => {
       const overlay = await this.spinners.showLoadingSpinner('call_appointments_confirming');
       const isExact = id === 'confirm_exactly';
       const response = await this.appointmentsService.confirmAppointment(callNr, appointment, isExact);
       await overlay.dismiss();
       if (await this.appointmentsModalService.handleCallConfirmResponse(response)) this.closeModal();
-    } finally {
-      this.isConfirming = false;
-    }
+    });
   }
 
   protected closeModal(): void {

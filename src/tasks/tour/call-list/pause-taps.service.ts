@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
+import { notTwiceAtOnce } from '../../../core/utility/functions/not-twice-at-once';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { type BreakItem, type InterruptionItem, isInterruptionItem } from '../../../work/day/call-list-item';
@@ -49,18 +50,15 @@ export class PauseTapsService {
   private readonly taskList = inject(TaskListService);
   private readonly breaks = inject(TourBreakService);
   private readonly absences = inject(ShortAbsenceService);
-  private isAnswering = false;
+  private readonly answer = notTwiceAtOnce();
 
   /** While the question of a first tap is open, a second one asks nothing. */
-  async tap(item: BreakItem | InterruptionItem, parentGuid: string, config: CallListConfig): Promise<void> {
-    if (this.isAnswering) return;
-    this.isAnswering = true;
-    try {
-      if (isInterruptionItem(item)) await this.startInterruption(item, parentGuid, config);
-      else await this.startBreak(item, parentGuid);
-    } finally {
-      this.isAnswering = false;
-    }
+  tap(item: BreakItem | InterruptionItem, parentGuid: string, config: CallListConfig): Promise<void> {
+    return this.answer(() =>
+      isInterruptionItem(item)
+        ? this.startInterruption(item, parentGuid, config)
+        : this.startBreak(item, parentGuid),
+    );
   }
 
   private async startBreak(item: BreakItem, parentGuid: string): Promise<void> {

@@ -3,6 +3,7 @@ import { addMinutes } from 'date-fns';
 import { formatWithLocale } from '../../../core/dates/date-texts';
 import type { Task } from '../../../core/entities/entity-types';
 import { getEntityLabel } from '../../../core/entities/get-entity-label';
+import { notTwiceAtOnce } from '../../../core/utility/functions/not-twice-at-once';
 import { FormatService } from '../../../expressions/services/format.service';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { escapeMarkup } from '../../../platform/dialogs/markup';
@@ -36,19 +37,14 @@ export class ItemDetailsService {
   private readonly durations = inject(DurationFormatter);
   private readonly entityData = inject(EntityDataService);
 
-  /** Gloves tap twice before the dialog covers the entry. */
-  private isOpening = false;
+  private readonly open = notTwiceAtOnce();
 
   async show(item: CallListItem): Promise<void> {
     const details = this.detailsOf(item);
-    if (!details || this.isOpening) return;
+    if (!details) return;
     const close = { text: this.localization.translate('common_close'), role: 'cancel' };
-    this.isOpening = true;
-    try {
-      await this.alerts.showAlertWithOptions({ ...details, cssClass: 'details', buttons: [close] });
-    } finally {
-      this.isOpening = false;
-    }
+    const options = { ...details, cssClass: 'details', buttons: [close] };
+    await this.open(() => this.alerts.showAlertWithOptions(options));
   }
 
   private detailsOf(item: CallListItem): Details | null {

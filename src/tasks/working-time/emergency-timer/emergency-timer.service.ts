@@ -1,4 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { notTwiceAtOnce } from '../../../core/utility/functions/not-twice-at-once';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import type { CountdownResult } from '../../../platform/dialogs/countdown-dialog.component';
 import { FileLogService } from '../../../storage/log/file-log.service';
@@ -10,22 +11,15 @@ export class EmergencyTimerService {
   private readonly alerts = inject(AlertService);
   private readonly logFile = inject(FileLogService);
 
-  private isCalling = false;
+  private readonly call = notTwiceAtOnce();
 
   /**
    * Does nothing more while it is at it: in an emergency a button is pressed more than once.
    *
    * @param seconds how long the technician can still prevent it
    */
-  async sendEmergencyWithExpirationWarning(seconds: number): Promise<void> {
-    if (this.isCalling) return;
-    this.isCalling = true;
-    try {
-      if (seconds > 0) await this.showTimerExpirationWarning(seconds);
-      else await this.sendEmergency();
-    } finally {
-      this.isCalling = false;
-    }
+  sendEmergencyWithExpirationWarning(seconds: number): Promise<void> {
+    return this.call(() => (seconds > 0 ? this.showTimerExpirationWarning(seconds) : this.sendEmergency()));
   }
 
   private async showTimerExpirationWarning(seconds: number): Promise<void> {

@@ -15,6 +15,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { from, switchMap } from 'rxjs';
 import { EnumTaskStatus } from '../../../../core/entities/enums/calls/enum-task-status';
 import { joinFileName, toPlainFileName } from '../../../../core/utility/files/file-names';
+import { notTwiceAtOnce } from '../../../../core/utility/functions/not-twice-at-once';
 import { filterTruthy } from '../../../../core/utility/functions/streams';
 import type { ActivityAnnouncement } from '../../../../engine/hosting/activity-announcement';
 import type { FinishingButton } from '../../../../engine/hosting/user-task-base.component';
@@ -63,7 +64,7 @@ export class AttachmentListComponent extends LayoutTaskComponent {
   /** A name is being typed: the keyboard needs the footer's room. */
   protected readonly isNaming = signal(false);
   private leftActivity?: ActivityAnnouncement;
-  private readonly comingFiles = new Set<string>();
+  private readonly fetchOnce = notTwiceAtOnce();
 
   private readonly options = computed((): AttachmentListConfigs => this.configs() ?? {});
   private readonly task = toSignal(
@@ -120,11 +121,11 @@ export class AttachmentListComponent extends LayoutTaskComponent {
   }
 
   protected handleAttachmentDownload(item: AttachmentListItem): Promise<void> {
-    return this.fetchOnce(item, () => this.attachments.downloadFile(item));
+    return this.fetch(item, () => this.attachments.downloadFile(item));
   }
 
   protected handleAttachmentOpen(item: AttachmentListItem): Promise<void> {
-    return this.fetchOnce(item, async () => {
+    return this.fetch(item, async () => {
       const isOld = item.syncState === serverNewer || item.syncState === serverOnly;
       const isHere = !isOld || (await this.attachments.downloadFile(item)) || item.syncState === serverNewer;
       if (isHere) await this.files.openFile(this.attachments.activeCallId(), item);
@@ -160,14 +161,8 @@ export class AttachmentListComponent extends LayoutTaskComponent {
   }
 
   /** Whoever taps again on a file that is slow to come gets it once. */
-  private async fetchOnce({ fullName }: AttachmentListItem, fetch: () => Promise<unknown>): Promise<void> {
-    if (this.comingFiles.has(fullName)) return;
-    this.comingFiles.add(fullName);
-    try {
-      await this.withSpinner(fetch);
-    } finally {
-      this.comingFiles.delete(fullName);
-    }
+  private fetch({ fullName }: AttachmentListItem, work: () => Promise<unknown>): Promise<void> {
+    return this.fetchOnce(() => this.withSpinner(work), fullName);
   }
 
   /** Done when the call's folder is known. */
