@@ -2,7 +2,7 @@ export function isValidDate(value: unknown): value is Date {
   return value instanceof Date && !Number.isNaN(value.getTime());
 }
 
-/** A date that nobody has filled in reads as the start of the epoch. */
+/** Whatever shows, sends or computes with a date asks this first: one that nobody has set is the start of the epoch. */
 export function isSetDate(value: unknown): value is Date {
   return isValidDate(value) && value.getTime() !== 0;
 }

@@ -1,9 +1,4 @@
-import { isValidDate } from '../../core/dates/date-tests';
-
-/** Dates that nobody has set are stored as the start of the epoch. */
-export function isSetDate(value: unknown): value is Date {
-  return isValidDate(value) && value.getTime() !== 0;
-}
+import { isSetDate } from '../../core/dates/date-tests';
 
 export function isEmptyValue(value: unknown): boolean {
   return (

@@ -1,9 +1,9 @@
 import { isSameDay, startOfDay } from 'date-fns';
+import { isSetDate } from '../../../core/dates/date-tests';
 import { formatRelativeDistance } from '../../../core/dates/date-texts';
 import { addTimeOfDay } from '../../../core/dates/times-of-day';
 import type { Task } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
-import { isSetDate } from '../../model/field-values';
 
 export interface PlannedArrival {
   readonly text: string;

@@ -1,10 +1,10 @@
 import { convertValue } from '../../../core/conversion/convert-value';
+import { isSetDate } from '../../../core/dates/date-tests';
 import { formatWithLocale } from '../../../core/dates/date-texts';
 import { toLocalIsoDay } from '../../../core/dates/iso-texts';
 import { addTimeOfDay, timeStringToDateOn } from '../../../core/dates/times-of-day';
 import { DataType } from '../../../core/entities/data-type';
 import { isDefined } from '../../../core/utility/values/type-tests';
-import { isSetDate } from '../../model/field-values';
 
 const wholeNumber = /^[+-]?\d+$/;
 const decimalNumber = /^[+-]?\d*[.,]?\d+$/;

@@ -1,5 +1,5 @@
 import { addDays, max } from 'date-fns';
-import { isSetDate, isValidDate } from '../../../core/dates/date-tests';
+import { isSetDate } from '../../../core/dates/date-tests';
 import { addTimeOfDay, todayAtMidnight } from '../../../core/dates/times-of-day';
 import type { Task } from '../../../core/entities/entity-types';
 
@@ -17,7 +17,7 @@ const offeredDays = 365;
 export function appointmentRange(call: Task | null): AppointmentRange {
   const today = todayAtMidnight();
   const { DateFrom, DateTo, TimeFrame1Start, TimeFrame1End } = call ?? {};
-  const hasDays = isSet(DateFrom) && isSet(DateTo);
+  const hasDays = isSetDate(DateFrom) && isSetDate(DateTo);
   const first = hasDays ? max([DateFrom, today]) : today;
   const last = hasDays ? max([DateTo, today]) : today;
   return {
@@ -26,11 +26,6 @@ export function appointmentRange(call: Task | null): AppointmentRange {
     min: today,
     max: addDays(last, offeredDays),
   };
-}
-
-/** The server's empty dates arrive as the start of the epoch. */
-function isSet(date: Date | undefined): date is Date {
-  return isValidDate(date) && date.getTime() > 0;
 }
 
 function atTimeOf(day: Date, time: Date | undefined): Date {

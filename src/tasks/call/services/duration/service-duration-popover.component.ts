@@ -11,6 +11,7 @@ import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonInput } from '@ionic/angular/ion-input';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { isSameDay, min } from 'date-fns';
+import { isSetDate } from '../../../../core/dates/date-tests';
 import { toLocalIsoSeconds } from '../../../../core/dates/iso-texts';
 import { readDate } from '../../../../core/dates/server-dates';
 import { EnumServiceReportingType } from '../../../../core/entities/enums/calls/enum-service-reporting-type';
@@ -58,7 +59,7 @@ export class ServiceDurationPopoverComponent {
       : null,
   );
   protected readonly start = linkedSignal(() =>
-    toLocalIsoSeconds(this.startTimeValue().getTime() > 0 ? this.startTimeValue() : this.now),
+    toLocalIsoSeconds(isSetDate(this.startTimeValue()) ? this.startTimeValue() : this.now),
   );
   /** As it is typed. */
   protected readonly minutes = linkedSignal(() => String(this.getMinutes(this.inputDuration())));
