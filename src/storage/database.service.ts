@@ -18,6 +18,7 @@ import { convertAhead } from '../state/entities/convert-items';
 import { EntitiesStateToken, type EntitiesStateModel, sliceOf } from '../state/entities/entities-state.model';
 import type { CacheItem } from './cache/cache-item';
 import { DatabaseWorkerClient, pauseBeforeLoadingAgain, type RemoteDatabase } from './database-worker-client';
+import { Drafts } from './drafts/drafts';
 import { IncomingChanges } from './incoming-changes';
 import { JointWrites } from './joint-writes';
 import { FileLogService } from './log/file-log.service';
@@ -38,6 +39,7 @@ import type { ChangeReceiver } from './worker/worker-listener';
 export class DatabaseService {
   private readonly worker = inject(DatabaseWorkerClient);
   private readonly jointWrites = inject(JointWrites);
+  private readonly drafts = inject(Drafts);
   private readonly logFile = inject(FileLogService);
   private readonly store = inject(Store);
   private readonly changes = new Subject<EntityChangeSet>();
@@ -143,6 +145,7 @@ export class DatabaseService {
         await this.worker.call(({ handlers }) => handlers.clearData(keep));
       } catch (error) {
         await this.worker.beginAnew();
+        await this.drafts.storeAll();
         this.logFile.writeLogError(error, 'the database was made anew');
       }
       this.changes.next({});

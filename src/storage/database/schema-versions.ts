@@ -1,5 +1,8 @@
 export const databaseName = 'OxelDB';
 
+/** What is half done. No logout empties it. */
+export const draftTable = 'drafts';
+
 /**
  * The tables that each version of the database has added, from version 1 on. A table once added stays, with its
  * rows. `ReportTemplate` is such a leftover: nothing reads or writes it.
@@ -51,4 +54,5 @@ export const tablesAddedByVersion: readonly (readonly string[])[] = [
   [],
   [],
   ['ReportDictionary'],
+  [draftTable],
 ];

@@ -6,6 +6,7 @@ import { addHeld, type CacheItem, type HeldRecord, removeHeld, toKeys } from '..
 import { cacheTable } from '../cache/cache-row';
 import { type EntityCache, registrationsIn } from '../cache/entity-cache';
 import type { StoredRow, TableChange } from '../database/local-database';
+import { draftTable } from '../database/schema-versions';
 import { changeSetOf, deletionsOf, type EntityMerge, mergeAnswer } from '../merge/merge-answer';
 import type { CacheRegistration, SyncAnswer, SyncResponseResult, SyncSituation } from '../storage-records';
 import { ChangePortions, portionSize } from './change-portions';
@@ -70,11 +71,12 @@ export class SyncHandlers {
     return { entitiesWithDelete: deletionsOf(merges), logs };
   }
 
+  /** What is half done stays, whatever else goes. */
   async clearData(keep: readonly string[]): Promise<void> {
     this.storage.cache = this.storage.cache.clear(keep);
     await this.storage.inTurn(() => {
       const emptied = this.storage.database.tableNames.filter(
-        (table) => table === cacheTable || !keep.includes(table),
+        (table) => table === cacheTable || ![...keep, draftTable].includes(table),
       );
       const kept = this.storage.cache.getItems(SyncContext.Default);
       return this.storage.commit(

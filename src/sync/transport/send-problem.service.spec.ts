@@ -8,7 +8,7 @@ const report = {
   snapshot: { app: {} },
   sendCurrentData: true,
   logFileContent: 'lines',
-  data: { Task: [{ Nr: 1 }], settings: [{ token: 'secret' }] },
+  data: { Task: [{ Nr: 1 }], settings: [{ token: 'secret' }], drafts: [{ draft: {} }] },
 };
 
 describe('SendProblemService', () => {

@@ -1,8 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { toLocalIsoDay } from '../../core/dates/iso-texts';
+import { omitKeys } from '../../core/utility/records/records';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { type QVResponse } from './qv-response';
 import { SoapRequestService } from './soap-request.service';
+
+/** They keep the login, and what others have begun on this device, maybe for other servers. */
+const privateTables = ['settings', 'drafts'];
 
 export interface ProblemReport {
   readonly pickedDay: Date;
@@ -49,12 +53,7 @@ export class SendProblemService {
   }
 
   private async sendCurrentData(day: string, { snapshot, data }: ProblemReport): Promise<boolean> {
-    const body = JSON.stringify({ _state: snapshot, ...withoutCredential(data) });
+    const body = JSON.stringify({ _state: snapshot, ...omitKeys(data, privateTables) });
     return this.uploadSuccessful(await this.putLogFile(this.generateLogFileName(day, true), body));
   }
-}
-
-/** The table "settings" keeps the login. */
-function withoutCredential({ settings: _, ...data }: ProblemReport['data']): ProblemReport['data'] {
-  return data;
 }
