@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Action, Actions, provideStore, State, Store } from '@ngxs/store';
-import { SetPushToken } from '../../state/app/app.actions';
-import { CreateOrReplace, Update } from '../../state/entities/entities.actions';
+import { SetLastMobileDataSync, SetPushToken } from '../../state/app/app.actions';
+import { ApplyWorkerChange, CreateOrReplace, Update } from '../../state/entities/entities.actions';
 import { CancelProcess, FinishActivity, UpdateDefinitions } from '../../state/oxel/oxel-engine.actions';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { ActionLogErrorHandler } from './action-log-error-handler';
@@ -56,6 +56,16 @@ describe('ActionLogErrorHandler', () => {
   ])('tells the story of the day without what it knows of people (%#)', (action, line) => {
     store.dispatch(action);
     expect(lines).toEqual([line]);
+  });
+
+  it('leaves out what says nothing', () => {
+    store.dispatch([
+      new SetLastMobileDataSync(new Date()),
+      new ApplyWorkerChange({ Task: { items: [{ Nr: 7 }], deletedKeys: [] }, Customer: { items: [] } }),
+    ]);
+    expect(lines).toEqual([
+      '[EntitiesState] ApplyWorkerChange | {"action":{"changes":{"Task":{"items":1,"deletedKeys":0}}},"status":"DISPATCHED"}',
+    ]);
   });
 
   it('tells of every error that nobody caught, also of one that is only a record', () => {

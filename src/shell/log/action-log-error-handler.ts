@@ -2,7 +2,7 @@ import { type ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { type ActionContext, ActionStatus, getActionTypeFromInstance } from '@ngxs/store';
 import type { Observable } from 'rxjs';
 import { isPlainObject } from '../../core/utility/values/type-tests';
-import { SetPushToken } from '../../state/app/app.actions';
+import { SetLastMobileDataSync, SetPushToken, SetRequestQueueStatus } from '../../state/app/app.actions';
 import { UpdateDefinitions } from '../../state/oxel/oxel-engine.actions';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { describeError } from '../../storage/log/log-lines';
@@ -11,6 +11,9 @@ const loggedStatuses: readonly ActionStatus[] = [ActionStatus.Dispatched, Action
 
 /** Too large for the log, or not for the eyes of its readers. */
 const withoutPayload: readonly string[] = [UpdateDefinitions.type, SetPushToken.type];
+
+/** They come with each synchronisation, and the queue's own lines say as much. */
+const saidByOthers: readonly string[] = [SetRequestQueueStatus.type, SetLastMobileDataSync.type];
 
 /** Lets the daily log tell the story of a working day: each action, each one that failed, each error. */
 @Injectable({ providedIn: 'root' })
@@ -26,6 +29,7 @@ export class ActionLogErrorHandler implements ErrorHandler {
 
   actionHandler(record: ActionContext): void {
     const type = getActionTypeFromInstance(record.action) ?? '';
+    if (saidByOthers.includes(type) && record.status === ActionStatus.Dispatched) return;
     const payload = this.getLogPayload(type, record);
     this.write(payload ? `${type} | ${payload}` : type);
   }

@@ -10,10 +10,11 @@ export class ApplyWorkerChange {
 
   /** What the log gets: how much has arrived. The records are encrypted on the device and stay so. */
   toJSON(): unknown {
-    const counts = Object.entries(this.changes).map(([name, { items = [], deletedKeys = [] }]) => [
-      name,
-      { items: items.length, deletedKeys: deletedKeys.length },
-    ]);
+    const counts = Object.entries(this.changes).flatMap(([name, { items = [], deletedKeys = [] }]) =>
+      items.length || deletedKeys.length
+        ? [[name, { items: items.length, deletedKeys: deletedKeys.length }]]
+        : [],
+    );
     return { changes: Object.fromEntries(counts) };
   }
 }

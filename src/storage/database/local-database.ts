@@ -17,6 +17,8 @@ export interface TableChange {
   readonly table: string;
   readonly clear?: boolean;
   readonly remove?: readonly EntityId[];
+  /** Takes away all rows with lower ids. */
+  readonly removeBelow?: EntityId;
   readonly put?: readonly WriteRow[];
 }
 
@@ -93,9 +95,10 @@ export class LocalDatabase {
 
   /** @param rows those of the first change */
   private async apply(changes: readonly TableChange[], rows: readonly StoredRow[]): Promise<void> {
-    for (const [at, { table, clear, remove }] of changes.entries()) {
+    for (const [at, { table, clear, remove, removeBelow }] of changes.entries()) {
       if (clear) await this.db.table(table).clear();
       if (remove?.length) await this.db.table(table).bulkDelete([...remove]);
+      if (removeBelow !== undefined) await this.db.table(table).where(':id').below(removeBelow).delete();
       const written = rows.length ? this.db.table(table).bulkPut(rows) : undefined;
       const next = changes.at(at + 1);
       [rows] = await Promise.all([next ? this.encodeMeanwhile(next) : [], written]);

@@ -8,18 +8,21 @@ import { FileLogService } from './file-log.service';
 import { LogFolder } from './log-folder';
 import { convertLogFileNameToDate, getLogFileName } from './log-lines';
 import { type NativeLogLine, NativeLogSource } from './native-log-source';
+import { PortionedLogFolder } from './portioned-log-folder';
 
 const now = new Date(2024, 4, 10, 9, 30);
 const time = now.toISOString();
 
 let files: Map<string, string>;
 let upsert: Mock<TableOperations['upsert']>;
+let removeBelow: Mock<TableOperations['removeBelow']>;
 let nativeLines: Subject<NativeLogLine>;
 
 beforeEach(() => {
   vi.useFakeTimers({ now });
   files = new Map();
   upsert = vi.fn(async () => {});
+  removeBelow = vi.fn(async () => {});
   nativeLines = new Subject();
   const folder: LogFolder = {
     create: async () => {},
@@ -29,7 +32,7 @@ beforeEach(() => {
     delete: async (name) => void files.delete(name),
   };
   const call = (operation: (worker: { database: Partial<TableOperations> }) => unknown) =>
-    operation({ database: { upsert } });
+    operation({ database: { upsert, removeBelow } });
   TestBed.configureTestingModule({
     providers: [
       { provide: LogFolder, useValue: folder },
@@ -57,13 +60,14 @@ it('writes lines in their order, those of the first moments too', async () => {
   expect(await logFile.readLogFileForDay(new Date(2024, 0, 1))).toBe('');
 });
 
-it('keeps the files of today and five days before', async () => {
+it('keeps the files and errors of today and five days before', async () => {
   for (let day = 3; day <= 10; day++) files.set(getLogFileName(new Date(2024, 4, day)), 'x');
   files.set('notes.txt', 'x');
   const logFile = TestBed.inject(FileLogService);
   await vi.advanceTimersByTimeAsync(0);
   expect([...files.keys()]).toEqual([5, 6, 7, 8, 9, 10].map((day) => getLogFileName(new Date(2024, 4, day))));
   expect(await logFile.getLogFileDays()).toContainEqual(new Date(2024, 4, 5));
+  expect(removeBelow.mock.calls).toEqual([['messages', '2024-05-05']]);
 });
 
 it.each([
@@ -86,6 +90,20 @@ it.each([
     now,
     [`upsert many failed | ${text}`],
   ]);
+});
+
+it('lies in small files that look like one a day', async () => {
+  const folder = new PortionedLogFolder(TestBed.inject(LogFolder));
+  files.set('2024-05-10.txt', 'of an older version, ');
+  await folder.append('2024-05-09.txt', 'of another day');
+  for (const text of ['early, ', 'at once, ']) await folder.append('2024-05-10.txt', text);
+  vi.advanceTimersByTime(3_600_000);
+  await folder.append('2024-05-10.txt', 'late');
+  expect([...files.values()]).toContain('early, at once, ');
+  expect(await folder.read('2024-05-10.txt')).toBe('of an older version, early, at once, late');
+  expect(await folder.list()).toEqual(['2024-05-10.txt', '2024-05-09.txt']);
+  await folder.delete('2024-05-10.txt');
+  expect([...files.values()]).toEqual(['of another day']);
 });
 
 describeInTimeZones('a log file', () => {

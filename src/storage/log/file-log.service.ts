@@ -9,6 +9,7 @@ import { LogFolder } from './log-folder';
 import {
   convertLogFileNameToDate,
   describeError,
+  firstDayKept,
   formatMessage,
   getLogFileName,
   isOutdated,
@@ -16,6 +17,7 @@ import {
 import { NativeLogSource } from './native-log-source';
 
 const flushInterval = 1500;
+const errorTable = 'messages';
 
 /** The application's diary: one file a day, of which the last days are kept. Logging never fails or waits. */
 @Injectable({ providedIn: 'root' })
@@ -50,7 +52,7 @@ export class FileLogService {
     const id = toLocalIsoSeconds(modified);
     const row = { id, data: JSON.stringify({ [id]: text }), modified };
     // The line above is written whatever happens to the row: the database itself may be what has failed.
-    this.database.call(({ database }) => database.upsert('messages', [row], SyncContext.Default)).catch(noop);
+    this.database.call(({ database }) => database.upsert(errorTable, [row], SyncContext.Default)).catch(noop);
   };
 
   async getLogFileDays(): Promise<Date[]> {
@@ -77,7 +79,9 @@ export class FileLogService {
     await this.folder.create().catch(reportToConsole);
     const now = new Date();
     const outdated = (await this.readFileNames()).filter((fileName) => isOutdated(fileName, now));
+    if (!outdated.length) return;
     // What cannot be deleted now goes at a later start.
+    this.database.call(({ database }) => database.removeBelow(errorTable, firstDayKept(now))).catch(noop);
     await Promise.allSettled(outdated.map((fileName) => this.folder.delete(fileName)));
   }
 

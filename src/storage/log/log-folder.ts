@@ -1,9 +1,11 @@
 import { Injectable } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
 import { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
 import { makeFolder } from '../make-folder';
+import { PortionedLogFolder } from './portioned-log-folder';
 
 /** The folder with the log files, out of reach of other applications. */
-@Injectable({ providedIn: 'root', useFactory: () => new DeviceLogFolder('OXEL_Logs/') })
+@Injectable({ providedIn: 'root', useFactory: openLogFolder })
 export abstract class LogFolder {
   abstract create(): Promise<void>;
   abstract list(): Promise<string[]>;
@@ -13,12 +15,15 @@ export abstract class LogFolder {
   abstract delete(fileName: string): Promise<void>;
 }
 
-/** A folder of the device; in a browser, of its file store. */
-export class DeviceLogFolder extends LogFolder {
-  constructor(private readonly path: string) {
-    super();
-  }
+function openLogFolder(): LogFolder {
+  const folder = new DeviceLogFolder();
+  return Capacitor.isNativePlatform() ? folder : new PortionedLogFolder(folder);
+}
 
+const folderPath = 'OXEL_Logs/';
+
+/** A folder of the device; in a browser, of its file store. */
+class DeviceLogFolder implements LogFolder {
   create(): Promise<void> {
     return makeFolder(this.at(''));
   }
@@ -42,6 +47,6 @@ export class DeviceLogFolder extends LogFolder {
   }
 
   private at(fileName: string): { path: string; directory: Directory } {
-    return { path: this.path + fileName, directory: Directory.Library };
+    return { path: folderPath + fileName, directory: Directory.Library };
   }
 }

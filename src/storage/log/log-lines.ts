@@ -1,5 +1,5 @@
+import { subDays } from 'date-fns/subDays';
 import { isValidDate, isDateString } from '../../core/dates/date-tests';
-import { daysBetween } from '../../core/dates/differences';
 import { toLocalIsoDay } from '../../core/dates/iso-texts';
 import { readDate } from '../../core/dates/server-dates';
 import { stringifyValue } from '../../core/utility/records/json';
@@ -32,8 +32,12 @@ export function convertLogFileNameToDate(fileName: string): Date | null {
   return isValidDate(date) ? date : null;
 }
 
+/** As files and errors are named: whatever comes before it is outdated. */
+export function firstDayKept(now: Date): string {
+  return toLocalIsoDay(subDays(now, daysKept));
+}
+
 /** Files of other names don't belong here. */
 export function isOutdated(fileName: string, now: Date): boolean {
-  const day = convertLogFileNameToDate(fileName);
-  return !day || daysBetween(day, now) > daysKept;
+  return !convertLogFileNameToDate(fileName) || fileName < firstDayKept(now);
 }

@@ -90,6 +90,14 @@ describe('a local write', () => {
   });
 });
 
+it('forgets errors by the day in their ids', async () => {
+  const ids = ['2024-05-04T23:59:59+02:00', '2024-05-05T00:00:00+02:00'];
+  const rows = ids.map((id) => ({ id, data: { [id]: 'failed' } }));
+  await worker.database.upsert('messages', rows, Default);
+  await worker.database.removeBelow('messages', '2024-05-05');
+  expect(await worker.database.select('messages', Default)).toEqual([{ [ids[1]]: 'failed' }]);
+});
+
 describe('in the customer base', () => {
   const booking = { id: -1, data: '{"NR":-1,"Start":1}' };
 

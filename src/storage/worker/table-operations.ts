@@ -57,6 +57,11 @@ export class TableOperations {
     return this.changeMany([{ deletes: [{ entityName: name, deleted: ids }], context }]);
   }
 
+  /** For a table whose ids are in the order in which its rows get old. */
+  removeBelow(table: string, id: EntityId): Promise<void> {
+    return this.storage.inTurn(() => this.storage.commit([{ table, removeBelow: id }]));
+  }
+
   /** In this order; all of it or, when something fails, none. */
   changeMany(parts: readonly (ContextWrites | ContextDeletes)[]): Promise<void> {
     const changes = parts.map((part) => ('writes' in part ? this.noteWrites(part) : this.noteDeletes(part)));

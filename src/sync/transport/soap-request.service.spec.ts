@@ -82,4 +82,26 @@ describe('SoapRequestService', () => {
     void service.post({ baseUrl, ws }, 'secret');
     expect(device.log).toEqual([`Sending SOAPRequest: webservice: '${ws}'`]);
   });
+
+  it('logs of a synchronisation what is new in it', () => {
+    vi.useFakeTimers({ now: new Date(2024, 4, 10, 23, 57) });
+    const tour = { Local: '7', Modified: '2024-05-10T08:00:00+02:00' };
+    const synchronise = (Local: string) => {
+      const body = {
+        LocalTime: new Date(),
+        SyncContext: 'Default',
+        Entities: { Task: { Local }, Tour: tour },
+      };
+      void service.post({ baseUrl, ws: 'MobileData' }, JSON.stringify(body));
+      vi.advanceTimersByTime(60_000);
+      return device.log.at(-1)!.replace("Sending SOAPRequest: webservice: 'MobileData'", '');
+    };
+    const told = (Entities: object) => `, body: '${JSON.stringify({ SyncContext: 'Default', Entities })}'`;
+    expect(synchronise('1-5')).toBe(told({ Task: { Local: '1-5' }, Tour: tour }));
+    expect(synchronise('1-5')).toBe('');
+    expect(synchronise('1-6')).toBe(told({ Task: { Local: '1-6' } }));
+    // The file of the next day is read without this one.
+    expect(synchronise('1-6')).toBe(told({ Task: { Local: '1-6' }, Tour: tour }));
+    vi.useRealTimers();
+  });
 });

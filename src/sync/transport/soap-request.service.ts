@@ -2,7 +2,9 @@ import { HttpClient, HttpErrorResponse, HttpHeaders, HttpResponse } from '@angul
 import { inject, Injectable } from '@angular/core';
 import { filter, firstValueFrom, tap, timeout } from 'rxjs';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { mobileData } from '../queue/request-queue-item';
 import { failedCall, type QVResponse, readAnswer, unreadAnswer } from './qv-response';
+import { SyncNews } from './sync-news';
 import { webServiceUrl } from './web-service-url';
 
 /** Where a call goes: to a web service, or to a path of the server. */
@@ -29,6 +31,7 @@ export interface SoapRequestOptions {
 export class SoapRequestService {
   private readonly http = inject(HttpClient);
   private readonly logFile = inject(FileLogService);
+  private readonly syncNews = new SyncNews();
 
   readonly defaultTimeoutInterval = 40000;
 
@@ -46,7 +49,7 @@ export class SoapRequestService {
     body: string,
     options: SoapRequestOptions = {},
   ): Promise<QVResponse> {
-    this.logFile.writeLogMessage(logLineOf(target.ws, body));
+    this.logRequest(target.ws, body);
     try {
       const url = fullUrl(target);
       if (!url) throw new Error('No server address');
@@ -69,6 +72,13 @@ export class SoapRequestService {
     } catch (failure) {
       return this.reportFailure(failure);
     }
+  }
+
+  private logRequest(ws: string, body: string): void {
+    const line = `Sending SOAPRequest: webservice: '${ws}'`;
+    const content =
+      ws === mobileData ? this.syncNews.in(body) : servicesLoggedByName.includes(ws) ? '' : body;
+    this.logFile.writeLogMessage(content ? `${line}, body: '${content}'` : line);
   }
 
   private reportFailure(failure: unknown): QVResponse {
@@ -101,11 +111,6 @@ function parseOrFail(text: string, status: number): unknown {
 
 /** Their bodies hold passwords or whole files; an upload, which has no name, even holds the log itself. */
 const servicesLoggedByName: readonly string[] = ['MobileLogin', 'ChangePassword', 'AddAttachment', ''];
-
-function logLineOf(ws: string, body: string): string {
-  const line = `Sending SOAPRequest: webservice: '${ws}'`;
-  return servicesLoggedByName.includes(ws) ? line : `${line}, body: '${body}'`;
-}
 
 function fullUrl({ baseUrl, ws, path }: SoapTarget): string {
   return path && baseUrl ? baseUrl + path : webServiceUrl(baseUrl, ws);
