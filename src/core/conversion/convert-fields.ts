@@ -1,12 +1,11 @@
-import { toLocalIsoSeconds } from '../dates/iso-texts';
-import { isValidDate } from '../dates/date-tests';
+import { toSentValue } from '../dates/iso-texts';
 import { DataType } from '../entities/data-type';
 import { convertValue } from './convert-value';
 import type { FieldDescription, FieldTable } from './field-table';
 
 /**
  * The fields of the record that the table names, in its order, each of its type. What does not convert is
- * left out. To be sent, values stay as they are and only dates become texts.
+ * left out. To be sent, values stay as they are; only dates become texts, and those that nobody has set are left out.
  */
 export function convertFields(
   record: object | null | undefined,
@@ -26,8 +25,7 @@ export function convertFields(
 
 function convertField(value: unknown, field: FieldDescription, isSending: boolean): unknown {
   if (field.isArray) return field.type === DataType.TCustomType ? null : convertItems(value, field.type);
-  if (isSending) return isValidDate(value) ? toLocalIsoSeconds(value) : value;
-  return convertValue(value, field.type);
+  return isSending ? toSentValue(value) : convertValue(value, field.type);
 }
 
 function convertItems(value: unknown, type: DataType): unknown[] {

@@ -1,4 +1,4 @@
-import { normalizeServerDate, parseDayMonthYear } from '../dates/server-dates';
+import { normalizeServerDate, normalizeServerTime, parseDayMonthYear } from '../dates/server-dates';
 import { DataType } from '../entities/data-type';
 import { stringifyValue } from '../utility/records/json';
 import { parseDecimal, parseIntOrNull } from '../utility/values/numbers';
@@ -18,6 +18,7 @@ export function convertValue(value: unknown, type: DataType): unknown {
     case DataType.TDate:
       return parseDayMonthYear(value);
     case DataType.TTime:
+      return normalizeServerTime(value);
     case DataType.TDateTime:
       return normalizeServerDate(value);
     case DataType.TBool:

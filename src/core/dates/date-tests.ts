@@ -2,9 +2,20 @@ export function isValidDate(value: unknown): value is Date {
   return value instanceof Date && !Number.isNaN(value.getTime());
 }
 
-/** Whatever shows, sends or computes with a date asks this first: one that nobody has set is the start of the epoch. */
+/** Stands in records and messages for a date that nobody has set. */
+export const unsetDate = new Date(0);
+
+/** Whatever shows a date, sends it or computes with it asks this first. */
 export function isSetDate(value: unknown): value is Date {
-  return isValidDate(value) && value.getTime() !== 0;
+  return isValidDate(value) && value.getTime() !== unsetDate.getTime();
+}
+
+/**
+ * A time of day is kept on the first day of the epoch, where 01:00 in Berlin is the very moment that stands for no date:
+ * a millisecond more tells them apart.
+ */
+export function asSetDate(time: Date): Date {
+  return isSetDate(time) ? time : new Date(unsetDate.getTime() + 1);
 }
 
 /** The shape yyyy-MM-dd; whether there is such a day is not tested. */

@@ -1,4 +1,10 @@
-import { isValidDate } from './date-tests';
+import { isSetDate, isValidDate } from './date-tests';
+
+/** A value on its way out: null for a date that nobody has set, which would else arrive as a day of 1970. */
+export function toSentValue(value: unknown): unknown {
+  if (!(value instanceof Date)) return value;
+  return isSetDate(value) ? toLocalIsoSeconds(value) : null;
+}
 
 /** As dates go to the server: local time with its offset, 2024-03-05T14:07:09+01:00. */
 export function toLocalIsoSeconds(date: Date): string {

@@ -1,4 +1,4 @@
-import { isValidDate } from '../dates/date-tests';
+import { isSetDate } from '../dates/date-tests';
 import { memoize } from '../utility/functions/memoize';
 import { withoutBinaryRest } from '../utility/values/numbers';
 
@@ -16,6 +16,7 @@ export function formatNumber(value: unknown, locale: string, options: Intl.Numbe
   return Number.isNaN(number) ? '' : numberFormat(locale, options).format(withoutBinaryRest(number));
 }
 
+/** A date that nobody has set has none either. */
 export function formatDate(date: unknown, locale: string, options: Intl.DateTimeFormatOptions = {}): string {
-  return isValidDate(date) ? dateFormat(locale, options).format(date) : '';
+  return isSetDate(date) ? dateFormat(locale, options).format(date) : '';
 }

@@ -94,11 +94,9 @@ it('writes records into the active context, and synchronises at once when asked 
   expect(calls).toEqual(['startSync']);
 });
 
-it('writes a day as the day that it is here', async () => {
+it('writes a day as the day that it is here, and nothing for one that nobody has set', async () => {
   await data.upsert('Task', [{ Nr: 17, TourDate: new Date(2024, 4, 2), DateFrom: new Date(0) }]);
-  const text = expect.stringMatching(
-    /"TourDate":"2024-05-02T00:00:00[+-]\d\d:\d\d","DateFrom":"1970-01-01T00:00:00.000Z"/,
-  );
+  const text = expect.stringMatching(/"TourDate":"2024-05-02T00:00:00[+-]\d\d:\d\d","DateFrom":null/);
   const updated = [expect.objectContaining({ data: text })];
   expect(upsertMany).toHaveBeenCalledWith([{ entityName: 'Task', updated }], SyncContext.CallPool, {});
 });

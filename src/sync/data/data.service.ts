@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { isSameDay } from 'date-fns';
-import { isValidDate } from '../../core/dates/date-tests';
-import { toLocalIsoSeconds } from '../../core/dates/iso-texts';
+import { toSentValue } from '../../core/dates/iso-texts';
 import { DataType } from '../../core/entities/data-type';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
@@ -187,11 +186,11 @@ export class DataService {
   }
 }
 
-/** Dates are written by the clock of this place: in UTC a chosen day would reach the server as the evening before. */
+/**
+ * Dates are written by the clock of this place: in UTC a chosen day would reach the server as the evening before, and one
+ * that nobody has set as a day of 1970.
+ */
 function recordText(record: EntityRecord): string {
-  const members = Object.entries(record).map(([field, value]) => [
-    field,
-    isValidDate(value) && value.getTime() ? toLocalIsoSeconds(value) : value,
-  ]);
+  const members = Object.entries(record).map(([field, value]) => [field, toSentValue(value)]);
   return JSON.stringify(Object.fromEntries(members));
 }

@@ -1,3 +1,4 @@
+import { unsetDate } from '../../core/dates/date-tests';
 import { PingRequest } from './account/ping';
 import { MobileLoginRequest } from './account/mobile-login';
 import { CallConfirmRequest } from './calls/call-confirm';
@@ -78,7 +79,10 @@ describe('an XML body', () => {
 
   it.each([
     [new PingRequest(), '<Ping></Ping>'],
-    [new CallConfirmRequest({ CallID: 3 }), '<CallConfirm><CallID>3</CallID></CallConfirm>'],
+    [
+      new CallConfirmRequest({ CallID: 3, TimeslotStart: unsetDate }),
+      '<CallConfirm><CallID>3</CallID></CallConfirm>',
+    ],
     [
       new MobileSetCallStateRequest({ AllowRescheduling: false, State: 4, Sender: { Platform: 0 } }),
       '<MobileSetCallState><Sender><Platform>0</Platform></Sender><State>4</State>' +
@@ -115,9 +119,9 @@ describe('a JSON body', () => {
   });
 
   it('sends journal entries as they are, with dates in UTC', () => {
-    const entry = { Nr: 1, Begin: new Date('2024-03-05T13:07:09Z'), localNote: 'kept' };
+    const entry = { Nr: 1, Begin: new Date('2024-03-05T13:07:09Z'), End: unsetDate, localNote: 'kept' };
     expect(serializeRequest(new MobileSetWorkerJournalRequest({ Entries: [entry] }))).toBe(
-      '{"Entries":[{"Nr":1,"Begin":"2024-03-05T13:07:09.000Z","localNote":"kept"}]}',
+      '{"Entries":[{"Nr":1,"Begin":"2024-03-05T13:07:09.000Z","End":null,"localNote":"kept"}]}',
     );
   });
 });

@@ -1,5 +1,4 @@
 import { formatWithLocale } from '../../../core/dates/date-texts';
-import { isValidDate } from '../../../core/dates/date-tests';
 import { SecondsPer } from '../../../core/dates/time-units';
 import type { EntityGroup } from '../../../core/entities/relations/entity-group';
 import { roundTo } from '../../../core/utility/values/numbers';
@@ -107,7 +106,7 @@ export function rowOf(
   return Object.fromEntries(
     Object.entries(columns).map(([name, { valueIn, isKey }]) => {
       const value = valueIn(group) ?? null;
-      if (isValidDate(value)) return [name, value.getTime() ? formatWithLocale(value, 'P') : null];
+      if (value instanceof Date) return [name, formatWithLocale(value, 'P') || null];
       return [name, isKey && value !== null ? translate(String(value)) : value];
     }),
   );
