@@ -1,5 +1,6 @@
 import angular from 'angular-eslint';
 import tseslint from 'typescript-eslint';
+import { knownNames } from './scripts/lint/known-names.mjs';
 
 export default tseslint.config(
   {
@@ -73,6 +74,8 @@ export default tseslint.config(
   {
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
+    plugins: { oxel: { rules: { 'known-names': knownNames } } },
+    rules: { 'oxel/known-names': 'error' },
   },
   {
     files: ['components/**/*.tsx'],

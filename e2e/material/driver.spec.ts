@@ -99,6 +99,9 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
   await test.step('a delivery that was refused whole stays refused', async () => {
     await openStop(page, swimmingPool);
     await press(page, 'Scan');
+    // It stands within the code of the ice cream, but not at its end.
+    await unload(page, '5-771');
+    await expect(toast(page, '5-771: Not for this customer')).toBeVisible();
     for (const code of ['7727', '7710', '7703', '7697']) await unload(page, code, `LH-8835-${code}`);
     await leave(page, 'Unload');
     await press(page, 'Send');

@@ -136,3 +136,19 @@ test('material is booked once though the answers are lost, one on its way and on
   await expect(row(restarted, 'Cable')).toContainText('Amount: 5 m');
   expect(bookings(server)).toEqual(['3 from 1', '2 from 0']);
 });
+
+test('a serial number is booked as it was typed, although a known one ends like its beginning', async ({
+  page,
+  application,
+  server,
+}) => {
+  server.world.reset();
+  await startWork(page, application, server);
+  await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
+  await page.locator('ion-menu').getByText('Material orders').click();
+  await page.getByTestId('materialOrderSerialNumbers').click();
+  const field = page.getByTestId('serialNumber').locator('input');
+  await field.pressSequentially('2001-77');
+  await field.press('Enter');
+  await expect(page.locator('oxel-serialized-material-modal li')).toHaveText(['2001-77']);
+});

@@ -3,7 +3,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  CUSTOM_ELEMENTS_SCHEMA,
   DestroyRef,
   ElementRef,
   inject,
@@ -43,7 +42,6 @@ const widestList = 1024;
   ],
   templateUrl: './data-table.component.html',
   styleUrls: ['./table-row.css', './data-table.component.css'],
-  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DataTableComponent {

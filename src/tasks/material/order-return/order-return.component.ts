@@ -3,7 +3,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  CUSTOM_ELEMENTS_SCHEMA,
   inject,
   untracked,
   viewChildren,
@@ -60,7 +59,6 @@ interface PurchaseEntry {
   templateUrl: './order-return.component.html',
   styleUrl: './order-return.component.css',
   host: { '(document:ionPopoverWillPresent)': 'nameChoices($event)' },
-  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrderReturnComponent extends LayoutTaskComponent<OrderReturnConfig> {

@@ -23,7 +23,7 @@ import type { CalendarView } from './calendar-view';
   template: `
     <oxel-scheduler-calendar
       data-test-id="oxel-scheduler"
-      timeSystem="24"
+      time-system="24"
       [zoom]="48"
       [view]="view()"
       [locale]="locale()"

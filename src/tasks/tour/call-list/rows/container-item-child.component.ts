@@ -5,6 +5,7 @@ import {
   CUSTOM_ELEMENTS_SCHEMA,
   inject,
   input,
+  output,
 } from '@angular/core';
 import type { TaskItem } from '../../../../work/day/call-list-item';
 import { isContainerChildDue } from '../../../../work/day/calls-and-tours';
@@ -15,7 +16,7 @@ import { EntityDataService } from '../../../../sync/data/entity-data.service';
 @Component({
   selector: 'oxel-call-list-container-item-child',
   template: `
-    <oxel-item [prefixed]="true" [condensed]="true" divider="half">
+    <oxel-item [prefixed]="true" [condensed]="true" divider="half" (primaryAction)="childClick.emit()">
       <oxel-icon
         slot="prefix"
         size="medium"
@@ -46,6 +47,8 @@ export class CallListContainerItemChildComponent {
 
   readonly task = input.required<TaskItem>();
   readonly parentGuid = input.required<string>();
+
+  readonly childClick = output<void>();
 
   protected readonly statusColor = computed(() => getStatusColor(this.task().status));
   protected readonly isCompulsory = computed(() => {

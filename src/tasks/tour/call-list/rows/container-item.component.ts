@@ -22,7 +22,7 @@ import { CallListContainerItemChildComponent } from './container-item-child.comp
           <oxel-call-list-container-item-child
             [task]="child"
             [parentGuid]="parentGuid()"
-            (primaryAction)="callListContainerItemChildClick.emit(child)"
+            (childClick)="callListContainerItemChildClick.emit(child)"
           />
         }
       </oxel-group>
