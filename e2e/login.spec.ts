@@ -52,6 +52,26 @@ test('a configuration link that comes while the login page is open fills it too'
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
+test('a link to another server is followed only by whoever has seen where it leads', async ({
+  page,
+  application,
+  server,
+}) => {
+  await page.goto(`${application}#${configurationLink(server)}`);
+  await expect(page.getByTestId('loginUsername').locator('input')).toHaveValue('R17');
+  await page.goto('about:blank');
+  const foreign = configurationLink({ ...server, url: 'http://127.0.0.1:9' }, 'X99');
+  await page.goto(`${application}#${foreign}`);
+  const question = page.locator('ion-alert');
+  await expect(question).toContainText('http://127.0.0.1:9');
+  await expect(question).toContainText('The connection to the server is not secure.');
+  await question.getByRole('button', { name: 'No' }).click();
+  await expect(question).toHaveCount(0);
+  await expect(page.getByTestId('loginUsername').locator('input')).toHaveValue('R17');
+  await enterPassword(page, 'demo');
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+});
+
 test('a wrong password is told, and the next try may be right', async ({ page, application, server }) => {
   await page.goto(`${application}#${configurationLink(server)}`);
   await enterPassword(page, 'wrong');

@@ -19,6 +19,8 @@ export interface QuestionOptions {
   header?: TranslatableText;
   /** The texts are shown as they are. */
   noTranslation?: boolean;
+  /** Lines below the message, shown as they are. */
+  details?: readonly string[];
   cssClass?: string;
 }
 
@@ -88,7 +90,7 @@ export class AlertService {
     dismissed?: () => void,
   ): Promise<void> {
     const options: AlertOptions = {
-      message: lines.map((line) => `<p>${escapeMarkup(line)}</p>`).join('<br>'),
+      message: paragraphs(lines.map(escapeMarkup)),
       buttons: this.translateAlertButtons(buttons),
       backdropDismiss: false,
     };
@@ -162,14 +164,15 @@ export class AlertService {
 
   private ask(
     message: TranslatableText,
-    { header, noTranslation = false, cssClass }: QuestionOptions,
+    { header, noTranslation = false, details = [], cssClass }: QuestionOptions,
     settled: () => void,
   ): Promise<boolean> {
+    const question = noTranslation ? escapeMarkup(plain(message)) : this.markup(message);
     return new Promise((resolve, reject) => {
       this.showAlert(
         {
           header: header && (noTranslation ? plain(header) : this.localization.translate(header)),
-          message: noTranslation ? escapeMarkup(plain(message)) : this.markup(message),
+          message: details.length ? paragraphs([question, ...details.map(escapeMarkup)]) : question,
           cssClass,
           buttons: [
             { text: this.localization.translate('common_no'), role: 'cancel' },
@@ -190,6 +193,10 @@ export class AlertService {
 
 function identify({ subHeader = '', message }: AlertOptions): string {
   return `${subHeader}|${message}`;
+}
+
+function paragraphs(markup: readonly string[]): string {
+  return markup.map((line) => `<p>${line}</p>`).join('<br>');
 }
 
 function plain(text: TranslatableText): string {

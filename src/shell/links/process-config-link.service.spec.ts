@@ -19,13 +19,14 @@ describe('a configuration link', () => {
   let isAllSent: boolean;
   let loginSubject: BehaviorSubject<boolean>;
   let links: ProcessConfigLinkService;
-  const yesNo = vi.fn(async () => answer);
+  let url: string;
+  const yesNo = vi.fn(async (..._question: unknown[]) => answer);
 
   beforeEach(() => {
     yesNo.mockClear();
     done = [];
     logged = [];
-    [answer, isAllSent] = [true, true];
+    [answer, isAllSent, url] = [true, true, ''];
     loginSubject = new BehaviorSubject(false);
     const tryLogout = async (clearAll: boolean) => {
       done.push(`log out ${clearAll}`);
@@ -36,11 +37,19 @@ describe('a configuration link', () => {
       providers: [
         {
           provide: AppSettingsService,
-          useValue: { setSettings: ({ URL }: { URL: string }) => done.push(URL) },
+          useValue: {
+            setSettings: ({ URL }: { URL: string }) => done.push(URL),
+            get url() {
+              return url;
+            },
+          },
         },
         {
           provide: LocalizationService,
-          useValue: { setLanguage: async (language: string) => done.push(language) },
+          useValue: {
+            setLanguage: async (language: string) => done.push(language),
+            translate: (key: string) => key,
+          },
         },
         { provide: AlertService, useValue: { yesNo } },
         { provide: LoginSubject, useValue: loginSubject },
@@ -84,6 +93,31 @@ describe('a configuration link', () => {
     await Promise.all([links.processAppConfigString(link), links.processAppConfigString(link)]);
     expect(yesNo).toHaveBeenCalledOnce();
     await links.processAppConfigString(link);
+    expect(yesNo).toHaveBeenCalledTimes(2);
+  });
+
+  it.each([
+    ['https://new', link, null],
+    ['HTTPS://new:443/', link, null],
+    ['https://old', link, ['https://new', []]],
+    ['https://old', 'appsettings?Server=old@new', ['https://new', []]],
+    ['https://new', `${link}&SSL=0`, ['http://new', ['login_page_unsecure_connection_warning']]],
+  ])('at a device that knows %s, "%s" asks for %j', async (stored, text, question) => {
+    url = stored;
+    answer = false;
+    await links.processAppConfigString(text);
+    const asked = yesNo.mock.calls.map(([address, options]) => [
+      address,
+      (options as { details: string[] }).details,
+    ]);
+    expect(asked).toEqual(question ? [question] : []);
+    expect(done).toHaveLength(question ? 0 : 3);
+  });
+
+  it('asks for each of two links that come at once', async () => {
+    loginSubject.next(true);
+    answer = false;
+    await Promise.all([link, `${link}&SSL=0`].map((text) => links.processAppConfigString(text)));
     expect(yesNo).toHaveBeenCalledTimes(2);
   });
 

@@ -5,6 +5,7 @@ import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { closeDialogs } from '../../platform/overlays/close-dialogs';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import type { ConfigLinkData } from '../../state/app/app.actions';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { Workplace } from '../workplace/workplace';
@@ -24,11 +25,14 @@ export class ProcessConfigLinkService {
   /** Done when the device is as the latest link wants it: a login before that would be cleared away with the rest. */
   settled: Promise<void> = Promise.resolve();
 
-  private logout?: Promise<boolean>;
+  private readonly underWay = new Map<string, Promise<void>>();
 
-  /** Any other text changes nothing. */
+  /** Any other text changes nothing. A link that is tapped twice is one; each other one has a question of its own. */
   processAppConfigString(text: string): Promise<void> {
-    const processed = this.process(text);
+    const known = this.underWay.get(text);
+    if (known) return known;
+    const processed = this.process(text).finally(() => this.underWay.delete(text));
+    this.underWay.set(text, processed);
     this.settled = processed.catch(noop);
     return processed;
   }
@@ -38,7 +42,8 @@ export class ProcessConfigLinkService {
     const settings = processConfigLinkData(getObjectFromString(text));
     // Cut off on its way, such as by a mail program: it would clear the device and lead nowhere.
     if (!settings.Server) return this.logFile.writeLogMessage('a configuration link names no server');
-    if (this.loginSubject.value && !(await this.logoutIfWanted())) return;
+    const question = this.questionBefore(settings);
+    if (question && !(await question)) return;
     // At once: the first page is drawn with them.
     this.appSettings.setSettings(settings);
     // The settings of the login would put back the address that they still show.
@@ -46,19 +51,32 @@ export class ProcessConfigLinkService {
     await Promise.all([this.localization.setLanguage(settings.Locale), this.clearDevice()]);
   }
 
-  /** A link that is tapped twice asks once. */
-  private logoutIfWanted(): Promise<boolean> {
-    this.logout ??= this.askForLogout().finally(() => (this.logout = undefined));
-    return this.logout;
+  private questionBefore({ URL }: ConfigLinkData): Promise<boolean> | null {
+    if (this.loginSubject.value) return this.askForLogout(URL);
+    const { url } = this.appSettings;
+    return url && whereTo(url) !== whereTo(URL) ? this.askForServer(URL) : null;
   }
 
   /** What the user has not sent yet must reach the old server: only then may the new one be stored. */
-  private async askForLogout(): Promise<boolean> {
-    if (!(await this.alerts.yesNo('logout_configlink_label'))) return false;
+  private async askForLogout(url: string): Promise<boolean> {
+    const address = `${this.localization.translate('login_page_label_server')}: ${whereTo(url)}`;
+    const details = [address, ...this.warningsOf(url)];
+    if (!(await this.alerts.yesNo('logout_configlink_label', { details }))) return false;
     const { DoLogoutService } = await import('../../tasks/device/connection/do-logout.service');
     if (!(await this.injector.get(DoLogoutService).tryLogout(true))) return false;
     await firstValueFrom(this.loginSubject.pipe(filter((isLoggedIn) => !isLoggedIn)));
     return true;
+  }
+
+  /** Any page can hold a link, and the next login sends the password to where it leads. */
+  private askForServer(url: string): Promise<boolean> {
+    const header = `${this.localization.translate('login_page_label_server')}?`;
+    return this.alerts.yesNo(whereTo(url), { header, noTranslation: true, details: this.warningsOf(url) });
+  }
+
+  private warningsOf(url: string): string[] {
+    const isSecure = url.startsWith('https://');
+    return isSecure ? [] : [this.localization.translate('login_page_unsecure_connection_warning')];
   }
 
   private async clearDevice(): Promise<void> {
@@ -66,4 +84,14 @@ export class ProcessConfigLinkService {
     const { DataService } = await import('../../sync/data/data.service');
     await this.injector.get(DataService).deleteAll(true);
   }
+}
+
+/**
+ * The address as the browser takes it: a login may have written the same one in another way, and in
+ * "https://known@foreign" the first name is none.
+ */
+function whereTo(address: string): string {
+  if (!URL.canParse(address)) return address;
+  const { origin, pathname } = new URL(address);
+  return origin + pathname.replace(/\/$/, '');
 }

@@ -12,8 +12,9 @@ import { Workplace } from '../workplace/workplace';
 export async function prepareStart(): Promise<void> {
   const workplace = inject(Workplace);
   const isAtWork = isWorkUnderWay(inject(StateStorage));
-  // At work, the user is asked first, which needs a page.
-  if (!isAtWork) inject(AddressLink).take();
+  // Where a server is known, the user may be asked first, which needs a page.
+  const isNew = !inject(Store).selectSnapshot(selectApp.serverUrl);
+  if (!isAtWork && isNew) inject(AddressLink).take();
   await Promise.all([isAtWork && workplace.open(), restoreLanguage()]);
   // The page is drawn in a piece of its own: a slow phone can answer before.
   await giveWay();

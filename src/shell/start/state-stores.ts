@@ -20,6 +20,8 @@ export function provideStateStores() {
       [AppState, CallProcessState, EntitiesState],
       {
         developmentMode: !buildEnvironment.production,
+        // The page allows no code made of text.
+        compatibility: { strictContentSecurityPolicy: true },
         selectorOptions: { suppressErrors: buildEnvironment.production, injectContainerState: false },
       },
       withNgxsPreboot(() => inject(ActionLogErrorHandler).follow(inject(Actions))),
