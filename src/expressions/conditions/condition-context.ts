@@ -6,4 +6,6 @@ export interface ConditionContext {
   readonly identifiers?: Identifiers;
   /** The records of each entity that a quantification runs over. */
   readonly quantifierSets?: ReadonlyMap<string, unknown>;
+  /** Fails on what can't be compared. Without this such a comparison just doesn't hold. */
+  readonly mustDecide?: boolean;
 }

@@ -28,7 +28,9 @@ describe('comparisons', () => {
     [2, '>=', '2', true],
     [2, '<', ' 3 ', true],
     [2, '<', '0x10', false],
-    ['10', '<', '9', true],
+    ['10', '<', '9', false],
+    ['9,5', '<', '10', true],
+    ['2024-05-10', '<', '2024-05-9', true],
     ['10', '<', 9, false],
     ['', '<', 1, true],
     [null, '==', null, true],
@@ -64,6 +66,8 @@ it.each([
   ['', false],
   [null, false],
   [false, false],
+  [[], false],
+  [[{}], true],
 ])('takes %j as filled: %s', (value, filled) => {
   const context = given({ 'Task.Status': value });
   expect(evaluateCondition(truthy(status), context)).toBe(filled);
@@ -184,7 +188,7 @@ it.each<[string, unknown, Parameters<typeof evaluateCondition>[1]]>([
   ],
   [
     'could not interpret array like value of key "Task.Status" from context for property node [{"_type":"PROPERTY_VALUE","e":"Task","p":"Status"}].',
-    truthy(status),
+    comparison(status, '==', 1),
     given({ 'Task.Status': [] }),
   ],
   [

@@ -1,6 +1,7 @@
 import type {
   BinaryNode,
   ConditionNode,
+  ConditionOperand,
   PropertyValueNode,
   QuantificationNode,
   QuantifiedVariable,
@@ -9,11 +10,12 @@ import type { ConditionContext } from './condition-context';
 import { asDateText } from './condition-dates';
 import { conditionFailure, print } from './condition-failure';
 import { getIdentifierKey } from './identifier-key';
+import { isFilled } from './is-filled';
+import { isInOrder, isOrder } from './is-in-order';
 import { ItemIdentifiers } from './item-identifiers';
 import { listConditionProperties } from './list-condition-properties';
-import { operandValue } from './operand-value';
+import { operandOrList, operandValue } from './operand-value';
 import { ownMember } from './own-member';
-import { readNumber } from './read-number';
 
 /** Throws for a condition that cannot be decided; the message names the node at fault. */
 export function evaluateCondition(node: ConditionNode, context: ConditionContext): boolean {
@@ -25,9 +27,9 @@ export function evaluateCondition(node: ConditionNode, context: ConditionContext
     case 'BINARY':
       return compare(node, context);
     case 'TRUTHY_CHECK':
-      return !isEmpty(operandValue(node.v, context));
+      return holdsSomething(node.v, context);
     case 'FALSY_CHECK':
-      return isEmpty(operandValue(node.v, context));
+      return !holdsSomething(node.v, context);
     case 'QUANTIFICATION':
       return quantify(node, node.vars, context);
     default:
@@ -39,9 +41,11 @@ function compare(node: BinaryNode, context: ConditionContext): boolean {
   const [left, right] = inOneForm(operandValue(node.l, context), operandValue(node.r, context));
   if (node.bin === '==') return isEqual(node, left, right);
   if (node.bin === '!=') return !isEqual(node, left, right);
-  return typeof left === 'string' && typeof right === 'string'
-    ? isInOrder(node.bin, left, right)
-    : isInOrder(node.bin, readNumber(left), readNumber(right));
+  if (!isOrder(node.bin)) throw conditionFailure(`could not interpret operator [${print(node.bin)}].`);
+  const isMet = isInOrder(left, node.bin, right);
+  if (isMet === undefined && context.mustDecide)
+    throw conditionFailure(`could not compare the values of node [${print(node)}].`);
+  return isMet ?? false;
 }
 
 /** The present time is a text, and dates are texts for the screens: beside a text a date is one everywhere. */
@@ -57,23 +61,9 @@ function isEqual({ l, r }: BinaryNode, left: unknown, right: unknown): boolean {
   return getIdentifierKey(l as PropertyValueNode) === getIdentifierKey(r as PropertyValueNode);
 }
 
-function isInOrder<T extends string | number>(operator: BinaryNode['bin'], left: T, right: T): boolean {
-  switch (operator) {
-    case '<':
-      return left < right;
-    case '<=':
-      return left <= right;
-    case '>':
-      return left > right;
-    case '>=':
-      return left >= right;
-    default:
-      throw conditionFailure(`could not interpret operator [${print(operator)}].`);
-  }
-}
-
-function isEmpty(value: unknown): boolean {
-  return value === null || value === '' || value === 0 || value === false;
+function holdsSomething(operand: ConditionOperand, context: ConditionContext): boolean {
+  const value = operandOrList(operand, context);
+  return value !== 0 && isFilled(value);
 }
 
 /** Variables nest in the order of their list, all under the same quantifier. */

@@ -11,7 +11,17 @@ import { movedNow, writeCastDate } from './condition-dates';
 import { conditionFailure, print } from './condition-failure';
 import { getIdentifierKey } from './identifier-key';
 
+/** Something to compare, which a list is not. */
 export function operandValue(operand: ConditionOperand, context: ConditionContext): unknown {
+  const value = operandOrList(operand, context);
+  if (!Array.isArray(value)) return value;
+  const key = getIdentifierKey(operand as PropertyValueNode);
+  throw conditionFailure(
+    `could not interpret array like value of key "${key}" from context for property node [${print(operand)}].`,
+  );
+}
+
+export function operandOrList(operand: ConditionOperand, context: ConditionContext): unknown {
   if (operand == null || typeof operand !== 'object') return operand ?? null;
   switch (operand._type) {
     case 'PROPERTY_VALUE':
@@ -38,11 +48,6 @@ function propertyValue(node: PropertyValueNode, { identifiers }: ConditionContex
   if (value === undefined && !identifiers.has(key)) {
     throw conditionFailure(
       `could not get value of key "${key}" from context for property node [${print(node)}].`,
-    );
-  }
-  if (Array.isArray(value)) {
-    throw conditionFailure(
-      `could not interpret array like value of key "${key}" from context for property node [${print(node)}].`,
     );
   }
   return value ?? null;

@@ -1,15 +1,15 @@
 import { TestBed } from '@angular/core/testing';
-import { FormControl, FormGroup } from '@angular/forms';
 import { type Store } from '@ngxs/store';
 import { CreateOrReplace, Update } from '../../state/entities/entities.actions';
 import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { parseTemplate } from '../templates/syntax/parse-template';
 import type { IfNode } from '../templates/template-node';
-import { type ConditionScope, DynamicConditionService } from './dynamic-condition.service';
+import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
+import { DynamicConditionService } from './dynamic-condition.service';
 import { runProcess, setUpRecords } from './services.fixture';
 
-const row: ConditionScope = { parentGuid: 'process', selectedEntityName: 'Task', selectedEntityId: 1 };
+const row: EntitySelectorContext = { parentGuid: 'process', selectedEntityName: 'Task', selectedEntityId: 1 };
 
 let store: Store;
 let conditions: DynamicConditionService;
@@ -69,38 +69,44 @@ it('follows the connection', () => {
 });
 
 describe('with a form', () => {
-  const form = new FormGroup({
-    Amount: new FormControl(0),
-    Locked: new FormControl({ value: 1, disabled: true }),
-  });
-  const scope = { ...row, form };
+  beforeEach(() => Object.assign(TestBed.inject(FileLogService), { writeLogMessage: vi.fn() }));
 
-  it('follows the fields that can be edited', () => {
-    const heard = follow(conditionOf('Values.Amount > 0'), scope);
-    for (const Amount of [1, 2, 0]) form.patchValue({ Amount });
-    expect(heard).toEqual([false, true, false]);
-    expect(follow(conditionOf('Values.Locked > 0'), scope)).toEqual([]);
-    expect(follow(conditionOf('Values.Amount > 0'))).toEqual([]);
+  const ask = (text: string, fields: object) => {
+    const said: unknown[] = [];
+    const form = { fields: fields as Record<string, unknown>, read: () => ({ values: { ...fields } }) };
+    conditions.follow(conditionOf(text), row).subscribe((decide) => said.push(decide(form)));
+    return said;
+  };
+
+  it.each([
+    ['Values.Amount > 5', { Amount: '12' }, true],
+    ['Values.Amount > 5', { Amount: '3,5' }, false],
+    ['Values.Amount > 5', { Amount: 'much' }, undefined],
+    ['Values.Amount <= 5', { Amount: 'much' }, undefined],
+    ['Values.Faults', { Faults: [] }, false],
+    ['Values.Faults', { Faults: [{ Fault: 'Leak' }] }, true],
+    ['Values.Box', { Box: false }, false],
+    ['Values.Box == false', { Box: false }, true],
+    ['Values.Box == false', {}, false],
+    ['Values.Missing == null', {}, true],
+  ])('says of "%s" over %j: %s', (text, fields, expected) => {
+    expect(ask(text, fields)).toEqual([expected]);
   });
 
-  it('asks a form expression at every change, locked fields included', () => {
-    const evaluate = vi.fn(
-      ({ values }: { values: Record<string, unknown> }) => values['Amount'] === 7 || undefined,
-    );
-    const heard = follow({ evaluate }, scope);
-    for (const Amount of [7, 7, 8]) form.patchValue({ Amount });
-    expect(heard).toEqual([false, true, true, false]);
-    expect(evaluate).toHaveBeenLastCalledWith({ values: { Amount: 8, Locked: 1 } });
-    expect(follow({ evaluate })).toEqual([]);
+  it('decides anew when a record changes', () => {
+    const said = ask('Task.Status > Values.Least', { Least: 4 });
+    store.dispatch(new Update('Task', 1, { Status: 5 }));
+    expect(said).toEqual([false, true]);
   });
 });
 
-it('reads the output of the last task once, and waits for ever where it lacks the field', () => {
+it('reads the output of the last task once; a field that it lacks is null', () => {
   runProcess(store, { lastTaskOutput: { Answer: 'Yes' } });
   const heard = follow(conditionOf('Output.Answer == "Yes"'));
   runProcess(store, { lastTaskOutput: { Answer: 'No' } });
   expect(heard).toEqual([true]);
-  expect(follow(conditionOf('Output.Missing == "Yes"'))).toEqual([]);
+  expect(follow(conditionOf('Output.Missing'))).toEqual([false]);
+  expect(follow(conditionOf('Output.Missing == null'))).toEqual([true]);
 });
 
 it('says no without a condition', () => expect(follow(null)).toEqual([false]));

@@ -1,12 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import type { AbstractControl } from '@angular/forms';
 import { Store } from '@ngxs/store';
 import {
   combineLatest,
   defer,
   distinctUntilChanged,
-  EMPTY,
-  filter,
   fromEvent,
   map,
   merge,
@@ -20,23 +17,28 @@ import type { ConditionNode } from '../../state/oxel/definitions/condition-node'
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
 import { collectConditionIdentifiers, nowIdentifier } from '../conditions/collect-condition-identifiers';
+import type { Identifiers } from '../conditions/condition-context';
 import { asDateText } from '../conditions/condition-dates';
 import { evaluateCondition } from '../conditions/evaluate-condition';
-import { hasMember } from '../conditions/own-member';
+import { isFilled } from '../conditions/is-filled';
+import { ownMember } from '../conditions/own-member';
 import { PseudoEntity } from '../conditions/pseudo-entity';
 import type { ExpressionEvaluator, FormEvaluationContext } from '../expression-evaluator';
 import { WorkflowMistakesService } from './workflow-mistakes.service';
 
-/** Where an element of a screen stands: its process, the record chosen on it and its form. */
-export interface ConditionScope extends EntitySelectorContext {
-  readonly form?: AbstractControl;
-  /** What expressions over the form may look at, where that is more than its values as they are. */
-  readonly readForm?: () => FormEvaluationContext;
+/** A form as conditions see it: a field that is hidden, or isn't there at all, holds nothing. */
+export interface FormView {
+  readonly fields: Readonly<Record<string, unknown>>;
+  /** The same as the expressions of reports see it. */
+  readonly read: () => FormEvaluationContext;
 }
+
+/** What a condition says; nothing where it can't be decided. */
+export type Decision = (form?: FormView) => boolean | undefined;
 
 type Streams = ReadonlyMap<string, Observable<unknown>>;
 
-/** Follows the conditions that hide or lock the elements of a screen. */
+/** Follows the conditions of a workflow and of its reports. */
 @Injectable({ providedIn: 'root' })
 export class DynamicConditionService {
   private readonly store = inject(Store);
@@ -45,87 +47,30 @@ export class DynamicConditionService {
   private readonly mistakes = inject(WorkflowMistakesService);
 
   /**
-   * What the condition says now, and anew after every change of what it depends on, the time included. One that
-   * cannot be decided counts as false until it can.
+   * What the condition says where there is no form: now, and anew after every change of what it depends on, the time
+   * included. One that can't be decided counts as false until it can.
    */
-  evaluate(
-    condition: ConditionNode | ExpressionEvaluator | null,
-    context: ConditionScope,
-  ): Observable<boolean> {
+  evaluate(condition: ConditionNode | null, context: EntitySelectorContext): Observable<boolean> {
     if (!condition) return of(false);
-    return 'evaluate' in condition
-      ? this.evaluateForm(condition, context)
-      : this.evaluateNode(condition, context);
-  }
-
-  getContextValue(
-    entityName: string,
-    property: string,
-    quantified: boolean,
-    context: ConditionScope,
-  ): Observable<unknown> {
-    switch (entityName) {
-      case PseudoEntity.Output:
-        return this.getPseudoEntityOutput(property, context);
-      case PseudoEntity.Device:
-        return this.getPseudoEntityDevice();
-      case PseudoEntity.Values:
-        return this.getPseudoEntityValues(property, context);
-    }
-    if (quantified)
-      return this.entityData.selectEntitiesByContext({ ...context, resolveList: true }, entityName);
-    return this.entityData.selectActive(context, entityName).pipe(
-      map((record) => (hasMember(record, property) ? record[property] : null)),
+    return this.follow(condition, context).pipe(
+      map((decide) => decide() ?? false),
       distinctUntilChanged(),
     );
   }
 
-  /** The latest values of all streams, as soon as each has one; dates as texts, as conditions read them. */
-  prepareStream(streams: Streams): Observable<ReadonlyMap<string, unknown>> {
-    if (!streams.size) return of(new Map());
-    const keys = [...streams.keys()];
-    return combineLatest([...streams.values()]).pipe(
-      map((values) => new Map(values.map((value, at) => [keys[at], asDateText(value)]))),
-      distinctUntilChanged((a, b) => keys.every((key) => a.get(key) === b.get(key))),
-    );
+  /** The condition for whoever has a form, anew after every change of what it depends on beside that. */
+  follow(
+    condition: ConditionNode | ExpressionEvaluator,
+    context: EntitySelectorContext,
+  ): Observable<Decision> {
+    return 'evaluate' in condition ? of(this.decisionOf(condition)) : this.followNode(condition, context);
   }
 
-  /** Read once: what later tasks leave behind belongs to the screens after this one. */
-  getPseudoEntityOutput(property: string, { parentGuid }: ConditionScope): Observable<unknown> {
-    const output: unknown = this.store.selectSnapshot(selectTaskOutputFor(parentGuid));
-    return hasMember(output, property) ? of(output[property]) : EMPTY;
+  private decisionOf(expression: ExpressionEvaluator): Decision {
+    return (form) => this.decide(() => isFilled(expression.evaluate(form?.read())));
   }
 
-  getPseudoEntityDevice(): Observable<boolean> {
-    return merge(
-      defer(() => of(navigator.onLine)),
-      fromEvent(window, 'online').pipe(map(() => true)),
-      fromEvent(window, 'offline').pipe(map(() => false)),
-    ).pipe(distinctUntilChanged());
-  }
-
-  getPseudoEntityValues(property: string, { form }: ConditionScope): Observable<unknown> {
-    if (!form) return EMPTY;
-    return defer(() => form.valueChanges.pipe(startWith(form.value))).pipe(
-      filter((values: unknown) => hasMember(values, property)),
-      map((values) => values[property]),
-      distinctUntilChanged(),
-    );
-  }
-
-  private evaluateForm(
-    expression: ExpressionEvaluator,
-    { form, readForm = () => ({ values: form?.getRawValue() }) }: ConditionScope,
-  ): Observable<boolean> {
-    if (expression.isConstant) return of(Boolean(expression.evaluate()));
-    if (!form) return EMPTY;
-    return form.valueChanges.pipe(
-      startWith(null),
-      map(() => Boolean(expression.evaluate(readForm()))),
-    );
-  }
-
-  private evaluateNode(condition: ConditionNode, context: ConditionScope): Observable<boolean> {
+  private followNode(condition: ConditionNode, context: EntitySelectorContext): Observable<Decision> {
     const identifiers = new Map<string, Observable<unknown>>();
     const quantifierSets = new Map<string, Observable<unknown>>();
     const getStream = (entityName: string, property: string, quantified: boolean) =>
@@ -134,14 +79,70 @@ export class DynamicConditionService {
     const dependsOnTime = identifiers.delete(nowIdentifier);
 
     return combineLatest([
-      this.prepareStream(identifiers),
-      this.prepareStream(quantifierSets),
+      latestOf(identifiers),
+      latestOf(quantifierSets),
       dependsOnTime ? this.timer.getMinutelyTimer().pipe(startWith(undefined)) : of(undefined),
     ]).pipe(
-      map(([identifiers, quantifierSets]) =>
-        this.mistakes.orElse(() => evaluateCondition(condition, { identifiers, quantifierSets }), false),
-      ),
+      map(([identifiers, quantifierSets]) => (form) => {
+        const known = { identifiers: withFields(identifiers, form), quantifierSets, mustDecide: true };
+        return this.decide(() => evaluateCondition(condition, known));
+      }),
+    );
+  }
+
+  private decide(condition: () => boolean): boolean | undefined {
+    return this.mistakes.orElse<boolean | undefined>(condition, undefined);
+  }
+
+  private getContextValue(
+    entityName: string,
+    property: string,
+    quantified: boolean,
+    context: EntitySelectorContext,
+  ): Observable<unknown> {
+    switch (entityName) {
+      case PseudoEntity.Output:
+        // Read once: what later tasks leave behind belongs to the screens after this one.
+        return of(ownMember(this.store.selectSnapshot(selectTaskOutputFor(context.parentGuid)), property));
+      case PseudoEntity.Device:
+        return isOnline();
+      case PseudoEntity.Values:
+        // Read with the form.
+        return of(null);
+    }
+    if (quantified)
+      return this.entityData.selectEntitiesByContext({ ...context, resolveList: true }, entityName);
+    return this.entityData.selectActive(context, entityName).pipe(
+      map((record) => ownMember(record, property)),
       distinctUntilChanged(),
     );
   }
+}
+
+function isOnline(): Observable<boolean> {
+  return merge(
+    defer(() => of(navigator.onLine)),
+    fromEvent(window, 'online').pipe(map(() => true)),
+    fromEvent(window, 'offline').pipe(map(() => false)),
+  ).pipe(distinctUntilChanged());
+}
+
+/** The latest values of all streams, as soon as each has one; dates as texts, as conditions read them. */
+function latestOf(streams: Streams): Observable<ReadonlyMap<string, unknown>> {
+  if (!streams.size) return of(new Map());
+  const keys = [...streams.keys()];
+  return combineLatest([...streams.values()]).pipe(
+    map((values) => new Map(values.map((value, at) => [keys[at], asDateText(value)]))),
+    distinctUntilChanged((a, b) => keys.every((key) => a.get(key) === b.get(key))),
+  );
+}
+
+const fieldPrefix = `${PseudoEntity.Values}.`;
+
+function withFields(others: Identifiers, form: FormView | undefined): Identifiers {
+  return {
+    has: (key) => others.has(key),
+    get: (key) =>
+      key.startsWith(fieldPrefix) ? ownMember(form?.fields, key.slice(fieldPrefix.length)) : others.get(key),
+  };
 }

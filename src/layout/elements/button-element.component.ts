@@ -23,7 +23,7 @@ interface ButtonConfig extends ElementConfig {
   selector: 'oxel-button-element',
   imports: [IonSpinner],
   template: `
-    @if (isHidden() === false) {
+    @if (!isHidden()) {
       <oxel-button
         [id]="elementTemplate().outputId"
         [attr.data-test-id]="elementTemplate().outputId"
@@ -67,8 +67,7 @@ interface ButtonConfig extends ElementConfig {
 export class ButtonElementComponent extends LayoutElementComponent<ButtonConfig> {
   private readonly communication = inject(CommunicationService);
 
-  private readonly isLocked = this.followCondition((config) => config.disableIf);
-
+  private readonly isLocked = computed(() => this.layoutForm?.isLocked(this.elementTemplate()));
   protected readonly isBusy = computed(() => this.context().pressedButton === this.elementTemplate().id);
   protected readonly isDisabled = computed(() => {
     // While it is busy it keeps its colour; the layout takes no second press.

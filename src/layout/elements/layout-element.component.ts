@@ -11,23 +11,23 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { defer, map, type Observable, of } from 'rxjs';
 import { unescapeEntities } from '../../core/utility/values/unescape-entities';
-import { DynamicConditionService } from '../../expressions/services/dynamic-condition.service';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
-import { isCondition } from '../model/is-condition';
+import { UserTaskLayoutFormService } from '../form/user-task-layout-form.service';
 import type { LayoutContext } from '../model/layout-context';
-import type { ElementConfig, ElementTemplate, LayoutCondition } from '../model/layout-template';
+import type { ElementConfig, ElementTemplate } from '../model/layout-template';
 
 /**
  * What every element of a layout stands on. Its template and the records it speaks of never change while it stands: for
- * another screen there are other elements. So it follows its texts and conditions from its first drawing to its end.
+ * another screen there are other elements. So it follows its texts from its first drawing to its end.
  */
 @Directive()
 export abstract class LayoutElementComponent<Config extends ElementConfig = ElementConfig> implements OnInit {
-  private readonly conditions = inject(DynamicConditionService);
   private readonly interpolation = inject(InterpolationService);
   protected readonly destroyed = inject(DestroyRef);
+  /** None around an element that a screen shows by itself. */
+  protected readonly layoutForm = inject(UserTaskLayoutFormService, { optional: true });
   private readonly beginnings: (() => void)[] = [];
 
   readonly elementTemplate = input.required<ElementTemplate<Config>>();
@@ -37,8 +37,9 @@ export abstract class LayoutElementComponent<Config extends ElementConfig = Elem
   protected readonly config = computed(() => this.elementTemplate().config);
   protected readonly fieldsetConfig = computed(() => this.context().fieldsetConfig ?? {});
 
-  /** Undefined until the condition has said something. */
-  protected readonly isHidden = this.followCondition((config) => config.hideIf);
+  protected readonly isHidden: Signal<boolean> = computed(
+    () => this.layoutForm?.isHidden(this.elementTemplate()) ?? false,
+  );
   protected readonly label = this.followText((config) => config.label);
 
   ngOnInit(): void {
@@ -54,13 +55,6 @@ export abstract class LayoutElementComponent<Config extends ElementConfig = Elem
         .subscribe((value) => latest.set(value)),
     );
     return latest.asReadonly();
-  }
-
-  protected followCondition(conditionIn: (config: Config) => LayoutCondition | undefined) {
-    return this.follow(() => {
-      const condition = conditionIn(this.config());
-      return isCondition(condition) ? this.conditions.evaluate(condition, this.context()) : of(false);
-    });
   }
 
   /** A text of the layout in the user's language, filled from the process alone unless it says from where. */

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { DynamicConditionService } from '../../expressions/services/dynamic-condition.service';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
 import type { ExpressionEvaluator, FormEvaluationContext } from '../../expressions/expression-evaluator';
 import { EntityDefinitionsService } from '../../state/entities/entity-definitions.service';
@@ -18,6 +19,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       UserTaskLayoutFormService,
+      { provide: DynamicConditionService, useValue: {} },
       { provide: InterpolationService, useValue: { getCustomTextValue: (text = '') => text } },
       { provide: FileLogService, useValue: { writeLogMessage } },
       { provide: DatabaseService, useValue: { upsert: vi.fn() } },

@@ -2,25 +2,29 @@ import { computed, DestroyRef, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type AbstractControl, FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { debounceTime, distinctUntilChanged, EMPTY, map, merge, Subscription } from 'rxjs';
-import { memoizeByIdentity } from '../../core/utility/functions/memoize-by-identity';
 import type { FormEvaluationContext } from '../../expressions/expression-evaluator';
+import type { FormView } from '../../expressions/services/dynamic-condition.service';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { type LayoutContext, placeOf } from '../model/layout-context';
 import type { ElementConfig, ElementTemplate, LayoutFieldset } from '../model/layout-template';
+import { ElementConditions } from './element-conditions';
 import { validatorsOf } from './element-validators';
-import { expressionValue, expressionValues, type FormValues } from './expression-values';
+import { expressionValue, type FormValues } from './expression-values';
 import { fittingValue } from './fitting-value';
 import { type FormElement, formElementsIn, isRecordElement, recordElementsIn } from './form-elements';
 import { InitialValues } from './initial-values';
 import { readPattern } from './read-pattern';
 import type { RecordField } from './records/record-field';
 import { RecordFields } from './records/record-fields';
+import { SeenForm } from './seen-form';
 import { type TypedValues, TypedValuesService } from './typed-values.service';
 
 type AnyElement = ElementTemplate<ElementConfig>;
 
 /** Fields that read others are checked again once those have stood still for so long. */
 const settleTime = 200;
+
+const nothingFilledIn: FormView = { fields: {}, read: () => ({ values: {} }) };
 
 /**
  * The form of a layout: one control for each field, whether its value belongs to the task's output or to a record. A
@@ -35,7 +39,7 @@ export class UserTaskLayoutFormService {
 
   /** What makes the task's output, by output ids. Stays the same group for good. */
   readonly form = new FormRecord<FormControl>({});
-  private readonly records = new RecordFields((element) => !this.locked.has(element));
+  private readonly records = new RecordFields((element) => !this.closed.has(element));
   private readonly whole = new FormGroup({ form: this.form, records: this.records.controls });
 
   private readonly changes = toSignal(this.whole.events);
@@ -45,16 +49,18 @@ export class UserTaskLayoutFormService {
     return !this.whole.invalid;
   });
 
+  private readonly conditions = new ElementConditions();
   private elements: readonly FormElement[] = [];
-  /** The elements whose fields can't be filled in for now, be it that they are hidden. */
+  /** The elements that the screen has locked, whatever their conditions say. */
   private readonly locked = new Set<AnyElement>();
+  /** Those whose fields can't be filled in for now, be it that they are hidden. */
+  private readonly closed = new Set<AnyElement>();
   /** Groups of which a field was locked or unlocked just now. */
   private readonly unchecked = new Set<AbstractControl>();
   private following = new Subscription();
+  private seenForm = new SeenForm(this.form, []);
   /** What all expressions see while all fields are checked at once. */
-  private settledValues: FormValues | null = null;
-  /** Given where the form is that of a list's entry. */
-  private formAround: LayoutContext['formAround'];
+  private settledView: FormView | null = null;
 
   constructor() {
     this.destroyed.onDestroy(() => this.following.unsubscribe());
@@ -65,20 +71,22 @@ export class UserTaskLayoutFormService {
     this.following.unsubscribe();
     this.following = new Subscription();
     this.locked.clear();
+    this.closed.clear();
     this.clearFormGroup();
     this.elements = formElementsIn(fieldsets);
-    this.formAround = context.formAround;
+    this.seenForm = new SeenForm(this.form, this.elements, context.formAround);
     for (const element of this.elements) this.addControl(element, context);
     this.following.add(this.records.follow(recordElementsIn(fieldsets), context));
     this.restoreTypedValues(context);
+    this.followConditions(fieldsets, context);
     this.validateAll();
-    this.followCrossFieldChanges();
+    this.followCrossFieldChanges(context.formAround !== undefined);
   }
 
   /** Puts saved values in place of the first ones. What was typed since they were saved stays. */
   fillIn(values: FormValues): void {
     // Checked once all are filled.
-    this.settledValues = {};
+    this.settledView = nothingFilledIn;
     for (const element of this.elements) this.fill(element, values);
     this.validateAll();
   }
@@ -120,19 +128,37 @@ export class UserTaskLayoutFormService {
     return this.records.fieldOf(element);
   }
 
-  /**
-   * Says that an element is hidden or locked, or no longer. Its field is disabled unless another element lets it be
-   * filled in: it neither holds up the task nor leaves a value, and what was typed is back with it.
-   */
+  /** By its conditions, or those of the fieldset around it. */
+  isHidden(part: LayoutFieldset | AnyElement): boolean {
+    return this.conditions.hidden().has(part);
+  }
+
+  /** By its conditions. */
+  isLocked(element: AnyElement): boolean {
+    return this.conditions.locked().has(element);
+  }
+
+  /** Says that the screen lets nobody fill in an element, or does so again. */
   lock(element: AnyElement, isLocked: boolean): void {
-    if (isLocked === this.locked.has(element)) return;
     if (isLocked) this.locked.add(element);
     else this.locked.delete(element);
+    this.openOrClose(element);
+  }
+
+  /**
+   * The field of an element that is hidden or locked is disabled, unless another element lets it be filled in. It
+   * neither holds up the task nor leaves a value, and what was typed is back with it.
+   */
+  private openOrClose(element: AnyElement): void {
+    const isClosed = this.locked.has(element) || this.isHidden(element) || this.isLocked(element);
+    if (isClosed === this.closed.has(element)) return;
+    if (isClosed) this.closed.add(element);
+    else this.closed.delete(element);
     const control = this.controlFor(element);
     if (!control) return;
     disable(
       control,
-      this.elementsOf(control).every((other) => this.locked.has(other)),
+      this.elementsOf(control).every((other) => this.closed.has(other)),
     );
     this.checkSoon(control.parent);
   }
@@ -152,7 +178,7 @@ export class UserTaskLayoutFormService {
   /** Whether something in these elements is still missing or wrong. */
   isWrongIn(elements: readonly AnyElement[]): boolean {
     this.changes();
-    return elements.some((element) => !this.locked.has(element) && this.controlFor(element)?.invalid);
+    return elements.some((element) => !this.closed.has(element) && this.controlFor(element)?.invalid);
   }
 
   /** What was filled in, by output ids. Fields that can't be filled in are left out, those of records never are. */
@@ -168,20 +194,20 @@ export class UserTaskLayoutFormService {
 
   /** What an expression of the form may look at, when it belongs to an element with the given value. */
   evaluationContext(value?: unknown, element?: FormElement): FormEvaluationContext {
-    const values = this.settledValues ?? this.readValues();
-    const own = { value: expressionValue(value, element) };
-    if (!this.formAround) return { ...own, values };
-    return { ...this.formAround(), ...own, entities: { childValues: values } };
+    const view = this.settledView ?? this.view;
+    return { ...view.read(), value: expressionValue(value, element) };
   }
 
-  /** The same for the many conditions of a form, which all look after the same change. */
-  readonly sharedEvaluationContext = () => this.contextAfter(this.form.value);
-  private readonly contextAfter = memoizeByIdentity((_latest: object) => this.evaluationContext());
+  private get view(): FormView {
+    return this.seenForm.without(this.conditions.hidden());
+  }
 
   private elementsOf(control: FormControl): readonly AnyElement[] {
-    return [...this.elements, ...this.records.elements].filter(
-      (element) => this.controlFor(element) === control,
-    );
+    return this.fillableElements.filter((element) => this.controlFor(element) === control);
+  }
+
+  private get fillableElements(): readonly AnyElement[] {
+    return [...this.elements, ...this.records.elements];
   }
 
   private clearFormGroup(): void {
@@ -201,15 +227,19 @@ export class UserTaskLayoutFormService {
 
   /** Limits may read other fields, so that none can be checked before all are filled. */
   private validateAll(): void {
-    this.settledValues = this.readValues();
+    this.settledView = this.view;
     for (const control of Object.values(this.form.controls))
       control.updateValueAndValidity({ onlySelf: true });
-    this.settledValues = null;
+    this.settledView = null;
     this.form.updateValueAndValidity();
   }
 
-  private readValues(): FormValues {
-    return expressionValues(this.form.getRawValue(), this.elements);
+  private followConditions(fieldsets: readonly LayoutFieldset[], context: LayoutContext): void {
+    this.following.add(
+      this.conditions.follow(fieldsets, context, this.seenForm).subscribe(() => {
+        for (const element of this.fillableElements) this.openOrClose(element);
+      }),
+    );
   }
 
   /** Leaves alone what was typed already. Nothing comes of a value that the field no longer takes. */
@@ -241,14 +271,15 @@ export class UserTaskLayoutFormService {
     };
   }
 
-  private followCrossFieldChanges(): void {
-    const settled = [...dependantsByField(this.elements, this.formAround !== undefined)].map(
-      ([field, dependants]) =>
-        (this.controlOf(field)?.valueChanges ?? EMPTY).pipe(
-          debounceTime(settleTime),
-          distinctUntilChanged(),
-          map(() => dependants),
-        ),
+  private followCrossFieldChanges(isEntry: boolean): void {
+    const settled = [...dependantsByField(this.elements, isEntry)].map(([field, dependants]) =>
+      (this.controlOf(field)?.valueChanges ?? EMPTY).pipe(
+        debounceTime(settleTime),
+        // Hidden it holds nothing any more.
+        map(() => this.view.fields[field]),
+        distinctUntilChanged(),
+        map(() => dependants),
+      ),
     );
     this.following.add(
       merge(...settled).subscribe((dependants) => {

@@ -1,4 +1,3 @@
-import type { FormGroup } from '@angular/forms';
 import type { FormEvaluationContext } from '../../expressions/expression-evaluator';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
 import type { FieldsetConfig, LayoutGrid, SectionConfig } from './layout-template';
@@ -18,9 +17,6 @@ export interface LayoutContext extends EntitySelectorContext {
   readonly activityImpl?: string;
   readonly grid?: LayoutGrid;
 
-  readonly form?: FormGroup;
-  /** What expressions over the form may look at. */
-  readonly readForm?: () => FormEvaluationContext;
   /** In the form of a list's entry: what expressions may look at in the form that the list belongs to. */
   readonly formAround?: () => FormEvaluationContext;
   /** There too: the entry and its list, by which what was typed is found again. */
@@ -33,8 +29,6 @@ export interface LayoutContext extends EntitySelectorContext {
   readonly sectionType?: string;
   readonly fieldsetConfig?: FieldsetConfig;
   readonly fieldsetType?: string;
-  /** The fieldset is hidden for now. Its elements stay, and with them what was typed. */
-  readonly isHidden?: boolean;
 }
 
 /** What decides which records and texts the elements of a layout speak of. */

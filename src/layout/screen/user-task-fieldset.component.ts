@@ -8,14 +8,9 @@ import {
   inject,
   input,
   linkedSignal,
-  untracked,
 } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { of, switchMap } from 'rxjs';
-import { DynamicConditionService } from '../../expressions/services/dynamic-condition.service';
 import { UserTaskLayoutFormService } from '../form/user-task-layout-form.service';
-import { isCondition } from '../model/is-condition';
 import type { LayoutContext } from '../model/layout-context';
 import type { LayoutFieldset } from '../model/layout-template';
 import { getLayoutGridItemStyle, getLayoutGridStyle } from './layout-grid-style';
@@ -30,13 +25,11 @@ const drawnPerFrame = 16;
   imports: [NgTemplateOutlet, TranslocoPipe, UserTaskElementComponent],
   templateUrl: './user-task-fieldset.component.html',
   styleUrl: './user-task-fieldset.component.css',
-  // Hidden elements stay: what was typed into them is back when they are shown again.
   host: { '[class.away]': 'isHidden()', '[class.prefixed]': 'isPrefixed()' },
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UserTaskFieldsetComponent {
-  private readonly conditions = inject(DynamicConditionService);
   private readonly layoutForm = inject(UserTaskLayoutFormService);
 
   readonly fieldset = input.required<LayoutFieldset>();
@@ -47,27 +40,12 @@ export class UserTaskFieldsetComponent {
   /** Exactly one: its elements stand and fall with it. */
   protected readonly drawings = computed(() => [{ number: this.drawing() }]);
 
-  private readonly hideIf = computed(() => ({
-    condition: this.config().hideIf,
-    drawing: this.context().drawing,
-  }));
-  private readonly conditionSays = toSignal(
-    toObservable(this.hideIf).pipe(
-      switchMap(({ condition }) =>
-        isCondition(condition) ? this.conditions.evaluate(condition, untracked(this.context)) : of(false),
-      ),
-    ),
-  );
-  /** Until its condition has said something, nobody knows whether the fieldset may be seen. */
-  protected readonly isHidden = computed(
-    () => isCondition(this.config().hideIf) && this.conditionSays() !== false,
-  );
+  protected readonly isHidden = computed(() => this.layoutForm.isHidden(this.fieldset()));
 
   protected readonly fieldsetContext = computed((): LayoutContext => ({
     ...this.context(),
     fieldsetConfig: this.config(),
     fieldsetType: this.fieldset().type,
-    isHidden: this.isHidden(),
   }));
 
   /** Opens by itself where something in it is missing: nobody would find what holds up the task. */

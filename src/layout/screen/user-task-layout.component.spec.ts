@@ -152,6 +152,46 @@ it('asks for nothing in a hidden fieldset, and has what was typed there when it 
   expect([layout.read('floor', 'value'), layout.read('next', 'disabled')]).toEqual(['EG', true]);
 });
 
+it('tells and asks for nothing where a condition cannot be decided, but leaves the way on', async () => {
+  const tooHigh = (bin: string) => ({
+    _type: 'BINARY',
+    bin,
+    l: { _type: 'PROPERTY_VALUE', e: 'Values', p: 'pressure' },
+    r: 5,
+  });
+  const hideIf = tooHigh('<=');
+  const warning = part('customText', 'warning', { customText: 'Too high', hideIf });
+  const reason = part('customInput', 'reason', { required: true, hideIf });
+  const time = part('customInput', 'time', { required: true, disableIf: tooHigh('>') });
+  const next = part('button', 'next', { finishesTask: true, hideIf, disableIf: tooHigh('<=') });
+  const elements = [part('customInput', 'pressure'), warning, reason, time, next];
+  const layout = await new ShownLayout(templateOf({ elements })).settle();
+  await layout.type('pressure', '7');
+  expect([layout.text, layout.has('reason'), layout.read('time', 'disabled')]).toEqual([
+    expect.stringContaining('Too high'),
+    true,
+    true,
+  ]);
+  await layout.type('pressure', 'much');
+  expect([layout.text, layout.has('reason'), layout.read('time', 'disabled')]).toEqual(['', false, true]);
+  expect(layout.read('next', 'disabled')).toBe(false);
+  expect(world.engine.log).toContainEqual(expect.stringContaining('could not compare'));
+});
+
+it('knows what stands in a locked field, but not what stood in a hidden one', async () => {
+  const locked = part('customInput', 'floor', { initialValue: 'EG', disableIf: isSet('Values', 'floor') });
+  const hidden = part('customInput', 'room', { initialValue: '7', hideIf: isSet('Values', 'floor') });
+  const texts = ['floor', 'room'].map((name) =>
+    part('customText', `${name} text`, {
+      customText: `${name} known`,
+      hideIf: { ...isSet('Values', name), _type: 'FALSY_CHECK' },
+    }),
+  );
+  const layout = await new ShownLayout(templateOf({ elements: [locked, hidden, ...texts] })).settle();
+  expect(layout.read('floor', 'disabled')).toBe(true);
+  expect(layout.text).toBe('floor known');
+});
+
 it('says nothing of its only field while that is hidden', async () => {
   world.store('Task', { Nr: 17, Comment: 'x' });
   const hidden = part('customInput', 'floor', { required: true, hideIf: isSet('Task', 'Comment') });

@@ -110,8 +110,6 @@ export class UserTaskLayoutComponent implements OnChanges {
       pressedButton: this.pressedButton(),
       disableFinishTask: context.disableFinishTask || !this.isUserTaskValid(),
       grid: gridOf(this.breakpoint()) ?? context.grid,
-      form: this.layoutForm.form,
-      readForm: this.layoutForm.sharedEvaluationContext,
       drawing: this.drawing(),
     };
   });

@@ -226,6 +226,7 @@ it.each([
     field('S') + rules('S', ['9', '3']) + '<validation id="n" target="S"><rule type="10"/></validation>',
     'values.S == null or length(toJson(values.S)) <= 3',
   ],
+  ['an item that was taken out of the template', rules('S', ['0', '']), 'null != null'],
   ['nothing', field('S'), 'true'],
 ])('defines a condition on %s', (_what, items, source) => {
   const { pellForm } = convert(`${items}<condition id="c"><ref target="vS"/></condition>`);

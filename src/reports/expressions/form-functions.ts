@@ -1,16 +1,19 @@
+import { isFilled } from '../../expressions/conditions/is-filled';
+import { isInOrder, type Order } from '../../expressions/conditions/is-in-order';
 import type { FunctionImplementation } from '../../expressions/typed/evaluation/function-implementation';
 import {
   standardFunctionImplementations,
   standardFunctionSignatures,
 } from '../../expressions/typed/library/standard-functions';
+import { raiseError } from '../../expressions/typed/support/assertions';
 import type { FunctionSignature } from '../../expressions/typed/types/function-signature';
 import { TypeConstructors as t } from '../../expressions/typed/types/type-constructors';
 import { deepEquals } from '../../expressions/typed/values/deep-equals';
 import type { ExpressionValue } from '../../expressions/typed/values/expression-value';
 
 /*
- * What the expressions of a form can do. An empty field is null, but forms also ask whether it is the empty text: here both
- * are the same.
+ * What the expressions of a form can do. Whoever compares a field with null asks whether it is filled in. A field that
+ * isn't holds undefined, and so does one that the form lacks: neither is an unticked box.
  */
 
 const comparison = (description: string) =>
@@ -23,6 +26,17 @@ export const formFunctionSignatures: ReadonlyMap<string, FunctionSignature> = ne
   ...standardFunctionSignatures,
   ['operator ==', comparison('Tells whether two values are equal.')],
   ['operator !=', comparison('Tells whether two values differ.')],
+  ['operator <', comparison('Tells whether the left value is less.')],
+  ['operator <=', comparison('Tells whether the left value is less or the same.')],
+  ['operator >', comparison('Tells whether the left value is greater.')],
+  ['operator >=', comparison('Tells whether the left value is greater or the same.')],
+  [
+    'property access',
+    t.fnSignature(
+      'Gives the value of a property of an object, if it has that.',
+      t.fnOverload(t.fnParam('object', t.object([])), t.fnParam('propertyName', t.string), t.fnResult(t.any)),
+    ),
+  ],
 ]);
 
 export function formFunctionImplementations(locale: string): ReadonlyMap<string, FunctionImplementation> {
@@ -30,9 +44,21 @@ export function formFunctionImplementations(locale: string): ReadonlyMap<string,
     ...standardFunctionImplementations(locale),
     ['operator ==', areEqual],
     ['operator !=', (left: ExpressionValue, right: ExpressionValue) => !areEqual(left, right)],
+    ...orders.map((order) => [`operator ${order}`, isMet(order)] as const),
   ]);
 }
 
+const orders: readonly Order[] = ['<', '<=', '>', '>='];
+
 function areEqual(left: ExpressionValue, right: ExpressionValue): boolean {
-  return deepEquals(left === '' ? null : left, right === '' ? null : right);
+  if (left === null || right === null) return !isFilled(left) && !isFilled(right);
+  return deepEquals(left === '' ? undefined : left, right === '' ? undefined : right);
+}
+
+/** An empty field is neither greater nor less than anything. */
+function isMet(order: Order) {
+  return (left: ExpressionValue, right: ExpressionValue): boolean => {
+    if (!isFilled(left) || !isFilled(right)) return false;
+    return isInOrder(left, order, right) ?? raiseError('A word and a number can not be compared.');
+  };
 }

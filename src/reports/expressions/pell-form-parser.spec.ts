@@ -76,6 +76,31 @@ it('takes an empty field for null and for the empty text', () => {
   expect(["=values.a != ''", "=values.b == ''", "=values.c == ''"].map(says)).toEqual([false, false, false]);
 });
 
+it.each([
+  ['values.text > 5', { text: '3' }, false],
+  ['values.text > 5', { text: '12,5' }, true],
+  ['values.text < 5', {}, false],
+  ["values.day >= date('2024-05-01')", { day: '2024-05-02' }, true],
+  ['values.list != null', { list: [] }, false],
+  ['values.list != null', { list: [{ a: 1 }] }, true],
+  ['values.box != null', { box: false }, false],
+  ['values.box == false', { box: false }, true],
+  ['values.box == false', { box: undefined }, false],
+  ['values.box == false', {}, false],
+  ['values.count != null', { count: 0 }, true],
+  ['childValues.a != null', {}, false],
+  ['definitions.isLong', { a: 'abcd' }, true],
+])('decides %s over %j: %s', (source, values, expected) => {
+  expect(parser.createCondition(`=${source}`)?.evaluate({ values })).toBe(expected);
+});
+
+it.each([['values.text > 5'], ['values.text >']])('fails where it cannot decide %s', (source) => {
+  const condition = parser.createCondition(`=${source}`);
+  expect(() => condition?.evaluate({ values: { text: 'Brandt' } })).toThrow(
+    new Error(`The report can't decide "=${source}".`),
+  );
+});
+
 it('writes in the language of the moment', () => {
   const text = parser.createStringEvaluator('=format(1234.5)')!;
   expect(text.evaluate()).toBe('1.234,5');

@@ -57,6 +57,22 @@ export class PellFormParser {
     return this.getExpressionEvaluator(value, anyList)?.evaluate(context) ?? null;
   }
 
+  /**
+   * What hides or locks an item. Fails where it can't be decided, so that whoever asks can tell; without what was typed,
+   * which is nothing for a log.
+   */
+  createCondition(value: unknown): ExpressionEvaluator | undefined {
+    const condition = this.getExpressionEvaluator(value, t.any);
+    if (!isExpression(value)) return condition;
+    return {
+      evaluate: (context) => {
+        const result = condition ? condition.evaluate(context) : null;
+        if (result === null) throw new Error(`The report can't decide "${value}".`);
+        return result;
+      },
+    };
+  }
+
   createStringEvaluator(value: unknown): ExpressionEvaluator | undefined {
     return this.getExpressionEvaluator(value, t.string);
   }
@@ -87,6 +103,8 @@ export class PellFormParser {
     const result = expression.evaluate({
       values: new Map([
         ...Object.entries(this.constants),
+        // Outside of a list there is no entry whose fields could be filled in.
+        ['childValues', {}],
         ...(Object.entries(context.entities ?? {}) as [string, ExpressionValue][]),
         ['values', (context.values ?? null) as ExpressionValue],
         ['value', (context.value ?? null) as ExpressionValue],

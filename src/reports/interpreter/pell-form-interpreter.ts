@@ -263,8 +263,8 @@ export class PellFormInterpreter {
       type: 'listInput',
       config: {
         label: this.text(label) ?? '',
-        disableIf: this.parser.createBooleanEvaluator(readonly),
-        hideIf: this.parser.createBooleanEvaluator(hidden),
+        disableIf: this.condition(readonly),
+        hideIf: this.condition(hidden),
         required: this.isTrue(mandatory),
         minItems: this.number(minItems),
         maxItems: this.number(maxItems),
@@ -305,7 +305,7 @@ export class PellFormInterpreter {
   }
 
   private condition(value: unknown): ExpressionEvaluator {
-    return this.parser.createBooleanEvaluator(value) ?? never;
+    return this.parser.createCondition(value) ?? never;
   }
 
   private text(value: unknown): string | undefined {

@@ -1,6 +1,11 @@
 import type { ExpressionValue } from '../values/expression-value';
 
-/** The library's property access. The type check has seen that the object itself holds the property. */
+/**
+ * The library's property access. Where a host's type check lets a property pass that the object itself lacks, it is
+ * undefined.
+ */
 export function readProperty(object: object, name: string): ExpressionValue {
-  return (object as Readonly<Record<string, ExpressionValue>>)[name];
+  return Object.hasOwn(object, name)
+    ? (object as Readonly<Record<string, ExpressionValue>>)[name]
+    : undefined;
 }

@@ -20,7 +20,7 @@ interface CustomAddressConfig extends DisplayElementConfig {
   selector: 'oxel-custom-address-element',
   imports: [DisplayItemComponent],
   template: `
-    @if (text() && isHidden() === false) {
+    @if (text() && !isHidden()) {
       <oxel-display-item
         [elementTemplate]="elementTemplate()"
         [context]="context()"

@@ -12,7 +12,7 @@ interface CustomTextConfig extends DisplayElementConfig {
   selector: 'oxel-custom-text-element',
   imports: [DisplayItemComponent],
   template: `
-    @if (config().customText?.length && isHidden() === false) {
+    @if (config().customText?.length && !isHidden()) {
       <oxel-display-item
         [elementTemplate]="elementTemplate()"
         [context]="context()"

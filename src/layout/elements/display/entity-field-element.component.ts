@@ -22,7 +22,7 @@ interface EntityFieldConfig extends DisplayElementConfig {
   selector: 'oxel-entity-field-element',
   imports: [DisplayItemComponent],
   template: `
-    @if ((text() || config().showIfEmpty) && isHidden() === false) {
+    @if ((text() || config().showIfEmpty) && !isHidden()) {
       <oxel-display-item [elementTemplate]="elementTemplate()" [context]="context()" [label]="label()">
         @if (target(); as target) {
           <a [href]="target" [attr.target]="target.startsWith('http') ? '_blank' : null" rel="noopener">

@@ -17,7 +17,7 @@ interface OpeningHoursConfig extends ElementConfig {
   selector: 'oxel-opening-hours-element',
   imports: [DisplayItemComponent],
   template: `
-    @if ((label() || lines()?.length) && isHidden() === false) {
+    @if ((label() || lines()?.length) && !isHidden()) {
       <oxel-display-item [elementTemplate]="elementTemplate()" [context]="context()" [label]="label()">
         @for (line of lines(); track line) {
           <oxel-text [textContent]="line" />

@@ -10,7 +10,7 @@ interface SeparatorConfig extends ElementConfig {
 @Component({
   selector: 'oxel-separator-element',
   template: `
-    @if (isHidden() === false) {
+    @if (!isHidden()) {
       <oxel-separator [lineType]="config().lineType || 'thin'" [opacity]="config().opacity || 'neutral'" />
     }
   `,

@@ -1,4 +1,4 @@
-import { computed, Directive, effect, inject, type Signal } from '@angular/core';
+import { computed, Directive, effect, inject, type Signal, signal, untracked } from '@angular/core';
 import { controlState } from '../../form/control-state';
 import { UserTaskLayoutFormService } from '../../form/user-task-layout-form.service';
 import type { ElementConfig, LayoutCondition } from '../../model/layout-template';
@@ -9,23 +9,24 @@ export interface FormFieldConfig extends ElementConfig {
   readonly disableIf?: LayoutCondition;
 }
 
-/** An element that shows a field of the layout's form, and tells the form while it is hidden or locked. */
+/** An element that shows a field of the layout's form, and tells the form while nobody can fill it in. */
 @Directive()
 export abstract class FormFieldComponent<
   Config extends FormFieldConfig = FormFieldConfig,
 > extends LayoutElementComponent<Config> {
-  protected readonly layoutForm = inject(UserTaskLayoutFormService);
+  protected override readonly layoutForm = inject(UserTaskLayoutFormService);
 
   /** Null where the element stands outside a layout. */
   readonly inputControl = computed(() => this.layoutForm.controlFor(this.elementTemplate()));
 
-  private readonly isDisabled = this.followCondition((config) => config.disableIf);
-
-  protected readonly isAway: Signal<boolean> = computed(() => this.isHidden() === true);
-  protected readonly isShown: Signal<boolean> = computed(
-    () => this.inputControl() !== null && !this.isAway(),
+  /** Whether there is anything to fill it in for. */
+  protected readonly hasPurpose: Signal<boolean> = signal(true);
+  protected readonly isShown = computed(
+    () => this.inputControl() !== null && !this.isHidden() && this.hasPurpose(),
   );
-  protected readonly isLocked = computed(() => Boolean(this.context().readonly || this.isDisabled()));
+  protected readonly isLocked = computed(
+    () => this.context().readonly || this.layoutForm.isLocked(this.elementTemplate()),
+  );
   /** The star beside the label. */
   protected readonly isMandatory: Signal<boolean> = computed(
     () => Boolean(this.config().required) && !this.isLocked(),
@@ -39,8 +40,8 @@ export abstract class FormFieldComponent<
   constructor() {
     super();
     effect(() => {
-      const isAway = this.context().isHidden || this.isAway();
-      this.layoutForm.lock(this.elementTemplate(), isAway || this.isLocked());
+      const isLocked = this.context().readonly || !this.hasPurpose();
+      untracked(() => this.layoutForm.lock(this.elementTemplate(), isLocked));
     });
   }
 }

@@ -42,9 +42,6 @@ export class InputElementComponent extends FormFieldComponent<InputElementConfig
 
   /** Null for a field that no record has: then there is nothing to fill in. */
   private readonly recordField = computed(() => this.layoutForm.recordFieldOf(this.elementTemplate()));
-  protected override readonly isShown = computed(
-    () => this.recordField() !== null && this.isHidden() === false,
-  );
 
   protected readonly kind = computed(() => {
     const definition = this.recordField()?.definition;

@@ -60,7 +60,7 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig> {
 
   private readonly call = this.follow(() => this.entityData.selectActive(this.context(), 'Task'));
   /** A list belongs to a call. */
-  protected override readonly isAway = computed(() => this.isHidden() === true || !this.call());
+  protected override readonly hasPurpose = computed(() => Boolean(this.call()));
 
   private readonly fields = computed(() => fieldsOfEntry(this.config().items));
   private readonly columnTitles = this.follow(() => {
@@ -125,9 +125,10 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig> {
     apply: (entry: FormValues) => void,
   ): Promise<void> {
     const { DynamicFormComponent } = await import('./dynamic-form.component');
-    const { activityGuid, parentGuid, readForm } = this.context();
+    const { activityGuid, parentGuid } = this.context();
     const entry = JSON.stringify([this.elementTemplate().outputId, values]);
-    const context: LayoutContext = { activityGuid, parentGuid, entry, formAround: readForm };
+    const formAround = () => this.layoutForm.evaluationContext();
+    const context: LayoutContext = { activityGuid, parentGuid, entry, formAround };
     const modal = await this.modals.create({
       component: DynamicFormComponent,
       cssClass: 'entry-modal',

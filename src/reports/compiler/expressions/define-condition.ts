@@ -23,10 +23,8 @@ function rulesOfValidation(id: string, context: ReportConversionContext): readon
   }
   const { target = '', children } = validation;
   const item = context.findItem(target);
-  if (!item) {
-    context.addMessage('warning', `Item ID "${target}" not found, skipping reference.`, validation);
-    return [];
-  }
-  const subject = valueReference(target, context)!;
-  return children.flatMap((rule) => translateRule(rule, item, subject, context) ?? []);
+  if (!item) context.addMessage('warning', `Item ID "${target}" not found, skipping reference.`, validation);
+  // An item that isn't there is as empty as one that is hidden.
+  const subject = item ? valueReference(target, context)! : 'null';
+  return children.flatMap((rule) => translateRule(rule, item ?? validation, subject, context) ?? []);
 }
