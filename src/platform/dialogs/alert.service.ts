@@ -88,8 +88,10 @@ export class AlertService {
     lines: readonly string[],
     buttons: readonly AlertButton[],
     dismissed?: () => void,
+    look: Pick<AlertOptions, 'id' | 'cssClass'> = {},
   ): Promise<void> {
     const options: AlertOptions = {
+      ...look,
       message: paragraphs(lines.map(escapeMarkup)),
       buttons: this.translateAlertButtons(buttons),
       backdropDismiss: false,

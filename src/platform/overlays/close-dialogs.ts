@@ -13,6 +13,10 @@ export function closeDialogsAndQuestions(): Promise<void> {
   return closeAll('ion-modal, ion-popover, ion-alert, ion-action-sheet');
 }
 
+export function closeMessage(id: string): Promise<void> {
+  return closeAll(`ion-alert#${id}`);
+}
+
 async function closeAll(kinds: string): Promise<void> {
   const overlays = document.querySelectorAll<Overlay>(kinds);
   await Promise.all([...overlays].map((overlay) => overlay.dismiss()));

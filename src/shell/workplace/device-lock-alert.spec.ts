@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import type { AlertButton } from '@ionic/angular';
+import { BehaviorSubject } from 'rxjs';
 import { DeviceService } from '../../platform/device/device.service';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
+import { DeviceRefusals } from '../../sync/answers/device-refusals';
 import { DoLogoutService } from '../../tasks/device/connection/do-logout.service';
 import { DeviceLockAlert } from './device-lock-alert';
 
@@ -13,6 +15,7 @@ describe('the alert of a locked device', () => {
   const yesNo = vi.fn(async () => false);
   const logout = { countPending: vi.fn(async () => 0), doLogout: vi.fn() };
   const device = { getDeviceId: async () => 'D118', copyDeviceIdToClipboard: vi.fn(() => false) };
+  const isLocked = new BehaviorSubject(false);
   let lock: DeviceLockAlert;
 
   beforeEach(() => {
@@ -22,6 +25,7 @@ describe('the alert of a locked device', () => {
       providers: [
         { provide: AlertService, useValue: { alertWithButtons, yesNo } },
         { provide: DeviceService, useValue: device },
+        { provide: DeviceRefusals, useValue: { follow: async () => undefined, isLocked } },
         { provide: DoLogoutService, useValue: logout },
         { provide: LocalizationService, useValue: { translate: (key: string) => key } },
       ],
@@ -69,6 +73,19 @@ describe('the alert of a locked device', () => {
     await new Promise((resolve) => setTimeout(resolve));
     expect(yesNo).toHaveBeenCalledTimes(pending ? 1 : 0);
     expect(logout.doLogout).toHaveBeenCalledTimes(logouts);
+  });
+
+  it('can’t be closed once the server itself refuses the device, also by a question before the logout', async () => {
+    await lock.followRefusals();
+    await lock.performDeviceIdLock(false);
+    press('global_label_button_ok');
+    isLocked.next(true);
+    await lock.performDeviceIdLock(false);
+    await vi.waitFor(() => expect(alertWithButtons).toHaveBeenCalledTimes(2));
+    expect(buttons().map(({ text }) => text)).toEqual(['devicelocked_copy_deviceid', 'menu_label_logout']);
+    logout.countPending.mockResolvedValueOnce(2);
+    expect(press('menu_label_logout')).toBe(false);
+    isLocked.next(false);
   });
 
   it('can open again when a logout has closed it', async () => {

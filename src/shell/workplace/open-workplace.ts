@@ -53,6 +53,7 @@ export async function startWork(workplace: EnvironmentInjector): Promise<void> {
   workplace.get(LoginSubject).checkLogin();
   const stored = Promise.all([tellMissingRecords(workplace), restoreTypedValues(workplace)]);
   await Promise.race([stored, delay(patienceWithDatabase)]);
+  await closeLockedDevice(workplace);
   await workplace.get(ServiceInitializer).initAll();
 }
 
@@ -77,5 +78,13 @@ async function restoreTypedValues(workplace: EnvironmentInjector): Promise<void>
     ]);
   } catch (error) {
     workplace.get(FileLogService).writeLogError(error, 'restoring what was typed failed');
+  }
+}
+
+async function closeLockedDevice(workplace: EnvironmentInjector): Promise<void> {
+  try {
+    await workplace.get(DeviceLockAlert).followRefusals();
+  } catch (error) {
+    workplace.get(FileLogService).writeLogError(error, 'a locked device could not be closed');
   }
 }
