@@ -58,7 +58,9 @@ describe('the stand-in server', () => {
 
     it('takes a changed password from then on, colons and umlauts included', async () => {
       const request = new ChangePasswordRequest({ OldPassword: 'demo', NewPassword: 'pä:ss' });
-      expect(await ask(request)).toEqual({ ChangePasswordResponse: { Error: '', ChangePasswordResult: '' } });
+      expect(await ask(request)).toEqual({
+        ChangePasswordResponse: { Error: null, ChangePasswordResult: null },
+      });
       expect((await post('Call', '<Call></Call>')).status).toBe(401);
       expect((await post('Call', '<Call></Call>', { Authorization: 'Basic UjE3OnDDpDpzcw==' })).status).toBe(
         200,
@@ -192,7 +194,7 @@ describe('the stand-in server', () => {
     const { records } = server.world;
     expect(records.find('Task', 17)).toMatchObject({ Comment: 'changed', Id: 'C-17' });
     expect(records.find('Task', 18)).toBeUndefined();
-    expect(records.find('Task', 500)).toMatchObject({ Nr: 500, Id: 'C-500', Status: 0 });
+    expect(records.find('Task', 500)).toMatchObject({ Nr: 500, Id: 'C-500', Status: null });
 
     await change({ reset: true });
     expect(server.world.records.find('Task', 18)).toBeDefined();

@@ -1,6 +1,5 @@
 import { openCall, press, startWork } from '../../e2e/running-line/working-day';
 import { expect, test } from '../../e2e/trial';
-import { neutralRecord } from '../../server/records/neutral-record';
 import type { StandInServer } from '../../server/start-server';
 
 const objects = 2000;
@@ -50,7 +49,6 @@ function putObjects({ world: { records } }: StandInServer): void {
   const guidOf = (nr: number) => `5a0c3f0e-0009-4c1d-9d0e-${String(nr).padStart(12, '0')}`;
   for (let nr = 1; nr <= objects; nr++) {
     records.put('Object', {
-      ...neutralRecord('Object'),
       Nr: 1000 + nr,
       Id: `Object ${nr}`,
       GUID: guidOf(nr),

@@ -140,7 +140,7 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
   expect(handedOver.map((load) => load.split(' ').length)).toEqual([15, 6, 3]);
   expect(handedOver.at(-1)).toBe('customer 93 LH-8830-0412');
   const reasons = () => [1, 2, 3].map((nr) => server.world.records.find('Purchase', nr)?.ReturnsReason);
-  await expect.poll(reasons).toEqual([5, 0, 4]);
+  await expect.poll(reasons).toEqual([5, null, 4]);
 });
 
 /** Whether what was scrolled away is still to be seen between the steps at the top. */

@@ -26,6 +26,22 @@ describe('an odd server', () => {
     expect(send(17, sent)).toMatchObject([{ Comment: 'Key', Info: null, PaymentTotalAmount: 12.35 }]);
   });
 
+  it('writes unset dates in all ways, and midnight only where it stands for none', () => {
+    const [call] = send(17, {
+      DateFrom: null,
+      DateTo: null,
+      TourDate: null,
+      TimeFrame1Start: null,
+      TimeFrame1End: null,
+    });
+    const written = (...fields: string[]) => new Set(fields.map((field) => call[field]));
+    const midnight = '1899-12-30T00:00:00';
+    expect(written('DateFrom', 'DateTo', 'TourDate', 'ReservationDate', 'PreContainerDate')).toEqual(
+      new Set(['', '0001-01-01T00:00:00', midnight]),
+    );
+    expect(written('TimeFrame1Start', 'TimeFrame1End', 'TimeFrame2Start')).not.toContain(midnight);
+  });
+
   it('passes over changes of finished calls', () => {
     records.change('Task', 17, { Status: 6 });
     expect(send(17, { Comment: 'late' })).toEqual([]);

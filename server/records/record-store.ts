@@ -2,8 +2,9 @@ import { DataType } from '../../src/core/entities/data-type';
 import { type EntityName, EntitySchema, isCustomEntityName } from '../../src/core/entities/entity-schema';
 import type { EntityId, EntityRecord, EntityTypeDescription } from '../../src/core/entities/entity-slice';
 import { toLocalIsoSeconds } from '../../src/core/dates/iso-texts';
+import { withOddDates } from '../odd/odd-dates';
 import { tidyRecord } from '../odd/tidy-record';
-import { neutralRecord } from './neutral-record';
+import { type RecordField, wholeRecord } from './whole-record';
 import type { WireRecord } from './wire-record';
 
 export type RecordSet = Readonly<Record<string, readonly EntityRecord[]>>;
@@ -57,7 +58,7 @@ export class RecordStore {
     const { idField, modifiedField } = this.keysOf(entity);
     const stamp = modifiedField ? { [modifiedField]: toLocalIsoSeconds(new Date(modified * 1000)) } : {};
     const table = this.tables.get(entity) ?? new Map<EntityId, StoredRecord>();
-    const kept = this.isOdd ? tidyRecord(record) : record;
+    const kept = wholeRecord(this.isOdd ? tidyRecord(record) : record, this.fieldsOf(entity));
     table.set(record[idField] as EntityId, { record: { ...kept, ...stamp }, modified });
     this.tables.set(entity, table);
   }
@@ -72,8 +73,13 @@ export class RecordStore {
   }
 
   create(entity: string, id: EntityId, fields: EntityRecord): void {
-    const neutral = isCustomEntityName(entity) ? {} : neutralRecord(entity as EntityName);
-    this.put(entity, { ...neutral, ...fields, [this.keysOf(entity).idField]: id });
+    this.put(entity, { ...fields, [this.keysOf(entity).idField]: id });
+  }
+
+  /** A record as it goes out. */
+  send(entity: string, id: EntityId): EntityRecord | undefined {
+    const record = this.find(entity, id);
+    return record && this.isOdd ? withOddDates(record, this.fieldsOf(entity)) : record;
   }
 
   remove(entity: string, id: EntityId): void {
@@ -117,6 +123,12 @@ export class RecordStore {
 
   private table(entity: string): ReadonlyMap<EntityId, StoredRecord> {
     return this.tables.get(entity) ?? new Map<EntityId, StoredRecord>();
+  }
+
+  private fieldsOf(entity: string): readonly RecordField[] {
+    if (!isCustomEntityName(entity)) return Object.values(EntitySchema[entity as EntityName].fields);
+    const { names = [], types = [] } = this.ownTypes[entity] ?? {};
+    return names.map((name, place) => ({ name, type: types[place] }));
   }
 
   private keysOf(entity: string): { idField: string; idType: DataType; modifiedField: string } {

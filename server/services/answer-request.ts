@@ -4,7 +4,7 @@ import type { User } from '../accounts/accounts';
 import type { DemoWorld } from '../control/demo-world';
 import type { ReceivedRequest } from '../control/request-log';
 import { refuse, reply, type Reply } from '../http/reply';
-import { answerBody, plainSuccess, refusal } from '../messages/answer-form';
+import { answerBody, refusal, successPayload } from '../messages/answer-form';
 import { type Message, readMessage } from '../messages/read-message';
 import { readSyncRequest } from '../messages/sync-request';
 import { changesFinishedCall } from '../odd/finished-calls';
@@ -52,7 +52,7 @@ function answerMessage<Name extends MessageName>(name: Name, request: Request, s
 
   const outcome = (webServices[name] as WebService<Name> | undefined)?.(message, sender) ?? done;
   if (typeof outcome !== 'object') return reply(200, answerBody(name, refusal(name, outcome)));
-  const answer = reply(200, answerBody(name, { ...plainSuccess(name), ...outcome }));
+  const answer = reply(200, answerBody(name, successPayload(name, outcome, records.isOdd)));
   if (bookedOnce.has(name)) bookings.add(request, answer);
   return answer;
 }

@@ -1,6 +1,5 @@
 import { EnumAttachmentOrigins } from '../../src/core/entities/enums/calls/enum-attachment-origins';
 import { WebServiceResultCode } from '../../src/sync/messages/web-service-result-code';
-import { neutralRecord } from '../records/neutral-record';
 import type { RecordStore } from '../records/record-store';
 import type { WebService } from './web-service';
 
@@ -13,7 +12,7 @@ export const addAttachment: WebService<'AddAttachment'> = (
   for (const { Name, Data } of Attachments ?? []) {
     const Nr = findFile(records, QVID, Name)?.Nr ?? records.nextNumber('Attachments');
     const Origin = EnumAttachmentOrigins.attachment_origins_mobile;
-    records.put('Attachments', { ...neutralRecord('Attachments'), Nr, QvId: QVID, Name, Origin });
+    records.put('Attachments', { Nr, QvId: QVID, Name, Origin });
     documents.set(Nr, Data ?? '');
   }
   return {};

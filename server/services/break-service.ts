@@ -2,7 +2,6 @@ import { EnumTaskStatus } from '../../src/core/entities/enums/calls/enum-task-st
 import { toLocalIsoSeconds } from '../../src/core/dates/iso-texts';
 import { BreakFunctionCode } from '../../src/sync/messages/working-time/break';
 import { WebServiceResultCode } from '../../src/sync/messages/web-service-result-code';
-import { neutralRecord } from '../records/neutral-record';
 import type { RecordStore } from '../records/record-store';
 import type { WireRecord } from '../records/wire-record';
 import type { Message } from '../messages/read-message';
@@ -39,7 +38,6 @@ function create(message: Message<'Break'>, engineerNr: number, records: RecordSt
   const tour = findTour(records, engineerNr, begin);
   const NR = records.nextNumber('Interruption');
   records.put('Interruption', {
-    ...neutralRecord('Interruption'),
     ...enteredFields(message),
     NR,
     ID: message.ID,

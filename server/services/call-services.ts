@@ -1,6 +1,5 @@
 import { EnumTaskStatus } from '../../src/core/entities/enums/calls/enum-task-status';
 import { WebServiceResultCode } from '../../src/sync/messages/web-service-result-code';
-import { neutralRecord } from '../records/neutral-record';
 import type { RecordStore } from '../records/record-store';
 import type { WireRecord } from '../records/wire-record';
 import { findTour } from './tours';
@@ -88,7 +87,7 @@ export const registerService: WebService<'MobileRegisterService'> = (message, { 
     .find(({ TaskNr, ServiceNr }) => TaskNr === message.CallNr && ServiceNr === message.ServiceNr);
   const NR = booked?.NR ?? records.nextNumber('SCService2Call');
   records.put('SCService2Call', {
-    ...(booked ?? { ...neutralRecord('SCService2Call'), PlannedAmount: message.Amount }),
+    ...(booked ?? { PlannedAmount: message.Amount }),
     NR,
     TaskNr: message.CallNr,
     ServiceNr: message.ServiceNr,

@@ -1,5 +1,4 @@
 import { EnumTaskStatus } from '../../src/core/entities/enums/calls/enum-task-status';
-import { neutralRecord } from '../records/neutral-record';
 import type { RecordStore } from '../records/record-store';
 import type { WireRecord } from '../records/wire-record';
 import type { WebService } from './web-service';
@@ -10,7 +9,6 @@ export const createCall: WebService<'Call'> = (message, { world: { records } }) 
   if (!customer) return { CallResult: 1, InfoText: 'The server does not know this customer.' };
   const QVID = records.nextNumber('Task');
   records.put('Task', {
-    ...neutralRecord('Task'),
     Nr: QVID,
     Id: `C-${QVID}`,
     Status: EnumTaskStatus.task_status_entered,

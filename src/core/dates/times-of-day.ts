@@ -1,5 +1,5 @@
-import { set, startOfToday } from 'date-fns';
-import { isTimeString } from './date-tests';
+import { isSameDay, set, startOfDay, startOfToday } from 'date-fns';
+import { asSetDate, isTimeString } from './date-tests';
 
 /*
  * Times of day are set on the clock, never added to midnight: the day on which the clocks change has 23 or
@@ -24,10 +24,15 @@ export function addTimeOfDay(date: Date, time: Date): Date {
   });
 }
 
+/** A mere time of day is kept on the first day of the epoch: here it becomes that time of a day. Others stay. */
+export function momentOnDay(time: Date, day: Date): Date {
+  return isSameDay(time, new Date(1970, 0, 1)) ? addTimeOfDay(startOfDay(day), time) : time;
+}
+
 export function timeStringToDateOn(text: unknown, day = new Date()): Date | null {
   if (!isTimeString(text)) return null;
   const [hours, minutes] = text.split(':').map(Number);
-  return set(day, { hours, minutes, seconds: 0, milliseconds: 0 });
+  return asSetDate(set(day, { hours, minutes, seconds: 0, milliseconds: 0 }));
 }
 
 export function minutesOfDay(date: Date): number {

@@ -1,3 +1,4 @@
+import { isSetDate } from '../../core/dates/date-tests';
 import type { ReportData } from '../../core/entities/entity-types';
 
 /**
@@ -5,5 +6,5 @@ import type { ReportData } from '../../core/entities/entity-types';
  * more, so it has no time of one.
  */
 export function hasArrived({ NR, Modified }: ReportData): boolean {
-  return NR < 0 && !Modified;
+  return NR < 0 && !isSetDate(Modified);
 }

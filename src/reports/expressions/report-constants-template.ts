@@ -1,7 +1,6 @@
-import { isSameDay, startOfDay } from 'date-fns';
 import { isSetDate } from '../../core/dates/date-tests';
 import { toLocalIsoMinutes } from '../../core/dates/iso-texts';
-import { addTimeOfDay } from '../../core/dates/times-of-day';
+import { momentOnDay } from '../../core/dates/times-of-day';
 import { TypeConstructors as t } from '../../expressions/typed/types/type-constructors';
 import type { ExpressionType } from '../../expressions/typed/types/expression-type';
 import type { ExpressionValue } from '../../expressions/typed/values/expression-value';
@@ -177,6 +176,5 @@ function toDateTimeText(value: unknown): string | null {
 /** A mere time of day means the day of the tour: nobody was at a customer's in 1970. */
 function toTimeOnTour(value: unknown, { TourDate: day }: SourceRecord): string | null {
   if (!isSetDate(value)) return null;
-  const isTimeOfDay = isSameDay(value, new Date(1970, 0, 1));
-  return toLocalIsoMinutes(isTimeOfDay && isSetDate(day) ? addTimeOfDay(startOfDay(day), value) : value);
+  return toLocalIsoMinutes(isSetDate(day) ? momentOnDay(value, day) : value);
 }

@@ -1,4 +1,4 @@
-import { normalizeServerDate } from '../../core/dates/server-dates';
+import { normalizeServerTime } from '../../core/dates/server-dates';
 import { floatEquals, isNumeric } from '../../core/utility/values/numbers';
 import { isString } from '../../core/utility/values/type-tests';
 
@@ -37,5 +37,5 @@ function isTime(value: unknown): boolean {
 }
 
 function wholeSeconds(value: unknown): number {
-  return Math.floor(normalizeServerDate(value).getTime() / 1000);
+  return Math.floor(normalizeServerTime(value).getTime() / 1000);
 }

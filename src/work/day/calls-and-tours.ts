@@ -1,3 +1,4 @@
+import { isSetDate } from '../../core/dates/date-tests';
 import { todayAtMidnight } from '../../core/dates/times-of-day';
 import type { Task, TourData } from '../../core/entities/entity-types';
 import { EnumTaskMainType } from '../../core/entities/enums/calls/enum-task-main-type';
@@ -8,8 +9,8 @@ import { hasFlags } from '../../core/utility/values/bit-flags';
 
 /** The day on which a call is to be done; a carried one has a day of its own. */
 export function getTaskDate(task: Task, tour?: TourData | null): Date {
-  if ((task.CarrierTaskNr ?? 0) > 0 && isSet(task.PreContainerDate)) return task.PreContainerDate;
-  if (isSet(task.TourDate)) return task.TourDate;
+  if ((task.CarrierTaskNr ?? 0) > 0 && isSetDate(task.PreContainerDate)) return task.PreContainerDate;
+  if (isSetDate(task.TourDate)) return task.TourDate;
   return tour?.Date ?? todayAtMidnight();
 }
 
@@ -47,9 +48,4 @@ export function isContainerChildDue(task: Task, date: Date): boolean {
 
 export function isTourPaused(tour: TourData): boolean {
   return hasFlags(tour.Status ?? 0, EnumTourStatus.tourstatus_paused);
-}
-
-/** The server writes a missing date as the start of the epoch. */
-function isSet(date: Date | undefined): date is Date {
-  return Number(date ?? 0) > 0;
 }

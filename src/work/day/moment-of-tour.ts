@@ -1,4 +1,5 @@
 import { isSameDay } from 'date-fns';
+import { isSetDate, unsetDate } from '../../core/dates/date-tests';
 import { minutesOfDay, startOfDayPlusMinutes } from '../../core/dates/times-of-day';
 import type { TourData } from '../../core/entities/entity-types';
 
@@ -10,7 +11,7 @@ const minutesOfWholeDay = 1440;
  */
 export function momentOfTour(tour: TourData, minutes = 0): Date {
   const isOfNextDay = minutes < minuteOfTurn(tour);
-  const day = tour.Date ?? new Date(0);
+  const day = tour.Date ?? unsetDate;
   return startOfDayPlusMinutes(day, isOfNextDay ? minutes + minutesOfWholeDay : minutes);
 }
 
@@ -23,7 +24,7 @@ export function isDayAtHand(day: Date, tour: TourData | null): boolean {
 
 /** Half-way between the end of a night's work and its begin: it may take longer, and may begin earlier. */
 function minuteOfTurn({ Begin, End }: TourData): number {
-  if (!Begin || !End) return 0;
+  if (!isSetDate(Begin) || !isSetDate(End)) return 0;
   const [begin, end] = [Begin, End].map(minutesOfDay);
   return end < begin ? (begin + end) / 2 : 0;
 }

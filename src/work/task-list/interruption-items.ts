@@ -1,10 +1,10 @@
 import { isSameDay, startOfDay } from 'date-fns';
-import { isSetDate } from '../../core/dates/date-tests';
+import { unsetDate } from '../../core/dates/date-tests';
 import { addTimeOfDay, minutesOfDay } from '../../core/dates/times-of-day';
 import type { Interruption, TourData } from '../../core/entities/entity-types';
 import { sortBy } from '../../core/utility/records/lists';
 import type { InterruptionItem } from '../day/call-list-item';
-import { dayOfInterruption } from '../day/day-of-interruption';
+import { beginOfInterruption, dayOfInterruption } from '../day/day-of-interruption';
 import { momentOfTour } from '../day/moment-of-tour';
 import type { ListedTour } from './listed-tours';
 
@@ -68,16 +68,14 @@ function isOnDayOf(tour: TourData, interruption: Interruption): boolean {
 
 /** A night's work goes on into the next day, unless the office counts the interruption to another tour. */
 function isAfterMidnightOf(tour: TourData, interruption: Interruption): boolean {
-  const { TourId, Arrival, Start } = interruption;
-  if (!tour.Date || (TourId && TourId !== tour.Nr) || ![Arrival, Start].some(isSetDate)) return false;
+  const { TourId } = interruption;
+  if (!tour.Date || (TourId && TourId !== tour.Nr) || !beginOfInterruption(interruption)) return false;
   const time = timeOf(interruption);
   return !isSameDay(tour.Date, time) && isSameDay(momentOfTour(tour, minutesOfDay(time)), time);
 }
 
-/** One that was made on the device has no planned arrival yet. */
 function timeOf(interruption: Interruption): Date {
-  const { Arrival, Start } = interruption;
-  const day = dayOfInterruption(interruption) ?? new Date(0);
-  const timeOfDay = Number(Arrival ?? 0) === 0 ? Start : Arrival;
-  return timeOfDay ? addTimeOfDay(startOfDay(day), timeOfDay) : day;
+  const day = dayOfInterruption(interruption) ?? unsetDate;
+  const begin = beginOfInterruption(interruption);
+  return begin ? addTimeOfDay(startOfDay(day), begin) : day;
 }

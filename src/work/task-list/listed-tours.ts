@@ -1,3 +1,4 @@
+import { isSetDate, unsetDate } from '../../core/dates/date-tests';
 import { addTimeOfDay } from '../../core/dates/times-of-day';
 import type { TourData } from '../../core/entities/entity-types';
 import { EnumTourStatus } from '../../core/entities/enums/resources/enum-tour-status';
@@ -23,6 +24,6 @@ function isOver({ Status = 0 }: TourData): boolean {
   );
 }
 
-function beginOf({ Date: day = new Date(0), Begin }: TourData): number {
-  return Number(Begin ? addTimeOfDay(day, Begin) : day);
+function beginOf({ Date: day = unsetDate, Begin }: TourData): number {
+  return Number(isSetDate(Begin) ? addTimeOfDay(day, Begin) : day);
 }

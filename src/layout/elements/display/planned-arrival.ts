@@ -1,7 +1,6 @@
-import { isSameDay, startOfDay } from 'date-fns';
 import { isSetDate } from '../../../core/dates/date-tests';
 import { formatRelativeDistance } from '../../../core/dates/date-texts';
-import { addTimeOfDay } from '../../../core/dates/times-of-day';
+import { momentOnDay } from '../../../core/dates/times-of-day';
 import type { Task } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 
@@ -23,11 +22,8 @@ export function plannedArrival(task: ArrivalFields, now: Date): PlannedArrival {
   };
 }
 
-/** A mere time of day is kept on the first day of the epoch; it means the day of the tour. */
 function arrivalOf({ TourArrival: arrival, TourDate: day }: ArrivalFields, now: Date): Date | null {
-  if (!isSetDate(arrival)) return null;
-  if (!isSameDay(arrival, new Date(1970, 0, 1))) return arrival;
-  return addTimeOfDay(startOfDay(isSetDate(day) ? day : now), arrival);
+  return isSetDate(arrival) ? momentOnDay(arrival, day ?? now) : null;
 }
 
 function colorWhenPast(status: number): string {

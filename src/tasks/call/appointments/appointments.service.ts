@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { startOfDay } from 'date-fns';
+import { isSetDate } from '../../../core/dates/date-tests';
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
 import {
   CallCondition,
@@ -44,7 +45,7 @@ export class AppointmentsService {
       CallID: callNr,
       Date: Time,
       EngineerTag: this.appSettings.activeResourceId,
-      ConfirmTimeWindow: exactly && !TimeslotStart && !TimeslotEnd,
+      ConfirmTimeWindow: exactly && ![TimeslotStart, TimeslotEnd].some(isSetDate),
       ...(exactly && { TimeslotStart, TimeslotEnd }),
     });
     return (await this.request.executeRequest(request)).response ?? null;

@@ -7,6 +7,7 @@ import { selectEntityGroupsInProcessContext } from '../../../sync/data/select-en
 import { MobileRegisterServiceRequest } from '../../../sync/messages/calls/mobile-register-service';
 import { serializeRequest } from '../../../sync/messages/request-body';
 import { type AddRequestData, RequestService } from '../../../sync/queue/request.service';
+import { isReportedByAmount } from './bookings/booked-service';
 import { UnsentBookingsService } from './bookings/unsent-bookings.service';
 import { findActiveTimer } from './timer/service-timer.service';
 
@@ -65,15 +66,10 @@ function createRequest(
     ServiceNr: service?.NR ?? booking.ServiceNr,
     ServiceID: service?.Id,
     Amount: PlannedAmount,
-    ...((service?.ReportDurationConfig ?? 0) > 0 && {
+    ...(!isReportedByAmount(service) && {
       Duration: DurationSeconds,
-      Start: setOrNothing(Start),
-      End: setOrNothing(Stop),
+      Start,
+      End: Stop,
     }),
   });
-}
-
-/** The server writes a missing time as the start of the epoch. */
-function setOrNothing(date: Date | undefined): Date | undefined {
-  return Number(date ?? 0) > 0 ? date : undefined;
 }

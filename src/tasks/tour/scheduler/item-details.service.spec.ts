@@ -52,7 +52,10 @@ it.each([
   ['Store', 7],
   ['global_label_absenceduringtheday', 8],
 ])('tells when an interruption is: %s', async (label, InterruptionTypeNr) => {
-  const item = interruptionItem({ InterruptionTypeNr, Duration: 45, Text: '<i>Tyres</i>' }, { time: noon });
+  const item = interruptionItem(
+    { InterruptionTypeNr, Start: noon, Duration: 45, Text: '<i>Tyres</i>' },
+    { time: noon },
+  );
   const [header, subHeader, message] = await show(item);
   expect([header, subHeader]).toEqual([label, '45 global_time_minutes_abbrev']);
   expect(message).toMatch(/12:00<br>.*12:45.*&lt;i&gt;Tyres/);

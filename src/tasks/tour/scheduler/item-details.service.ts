@@ -18,6 +18,7 @@ import {
   isInterruptionItem,
   type TaskItem,
 } from '../../../work/day/call-list-item';
+import { beginOfInterruption } from '../../../work/day/day-of-interruption';
 import { timeOfItem } from '../../../work/day/time-of-item';
 import { getBreakTypeLabel } from '../../../work/pauses/break-type';
 
@@ -75,10 +76,11 @@ export class ItemDetailsService {
       .getAllEntityItems('InterruptionType')
       .find(({ Nr }) => Nr === InterruptionTypeNr);
     const start = timeOfItem(item);
+    const times = beginOfInterruption(item.data) ? [start, addMinutes(start, Duration)] : [];
     return {
       header: type ? getEntityLabel(type) : this.translate('global_label_absenceduringtheday'),
       subHeader: this.minutes(Duration),
-      message: lines(momentText(start), momentText(addMinutes(start, Duration))) + lines(Text),
+      message: lines(...times.map(momentText)) + lines(Text),
     };
   }
 

@@ -71,7 +71,7 @@ export function shownTypeNr({ typeNr }: ShortAbsenceModalData, types: readonly I
 /** What the fields for the begin are bounded by. A bound after the begin itself would leave them without a choice. */
 export function getEarliestBegin(begin: Date, minimumTime: Date | null, tour: TourData | null): Date | null {
   if (minimumTime && begin > minimumTime) return minimumTime;
-  if (!tour?.Begin || !tour.Departure) return null;
+  if (!isSetDate(tour?.Begin) || !isSetDate(tour.Departure)) return null;
   const beginOfTour = addTimeOfDay(startOfDay(tour.Departure), tour.Begin);
   return begin < beginOfTour ? null : beginOfTour;
 }

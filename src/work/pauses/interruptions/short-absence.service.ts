@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { isSetDate } from '../../../core/dates/date-tests';
 import { minutesBetween } from '../../../core/dates/differences';
 import type { Interruption } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
@@ -128,15 +129,16 @@ export class ShortAbsenceService implements WorkCompanion {
     return this.activeResource.getActiveResourceId();
   }
 
-  private startShortAbsenceTimer({ NR, Start = new Date(), InterruptionTypeNr }: Interruption): void {
+  private startShortAbsenceTimer({ NR, Start, InterruptionTypeNr }: Interruption): void {
+    const begin = isSetDate(Start) ? Start : new Date();
     const closeBar = this.bar.show({
-      begin: Start,
+      begin,
       icon: breakTypeTable[BreakType.Interruption].icon,
       name: () => `${this.labelOfType(InterruptionTypeNr)} -`,
       question: 'calllist_stop_active_interday_absence_message',
       end: () => this.endActiveShortAbsence(),
     });
-    this.activeShortAbsence = { nr: NR, begin: Start, closeBar };
+    this.activeShortAbsence = { nr: NR, begin, closeBar };
     this.entityData.setActiveId('Interruption', NR);
   }
 

@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { FileInfo } from '@capacitor/filesystem';
 import { Store } from '@ngxs/store';
+import { isSetDate } from '../../../../core/dates/date-tests';
 import type { Attachments, Task } from '../../../../core/entities/entity-types';
 import { blobToDataUrl, splitDataUrl } from '../../../../core/utility/files/data-url';
 import { isPlainFileName } from '../../../../core/utility/files/file-names';
@@ -166,7 +167,7 @@ export class CallAttachmentsService {
   private async keepCopy(callNr: number, fullName: string, data: string): Promise<boolean> {
     if (!(await this.files.saveFile(callNr, fullName, data))) return false;
     const time = this.attachmentsServerList().find((row) => row.fullName === fullName)?.ModifiedAt;
-    if (time) await this.files.setModificationDate(time, callNr, fullName);
+    if (isSetDate(time)) await this.files.setModificationDate(time, callNr, fullName);
     else await this.files.rememberSent(callNr, fullName);
     await this.updateAttachmentsLists(fullName);
     return true;

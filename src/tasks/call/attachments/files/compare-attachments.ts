@@ -1,5 +1,5 @@
 import { max } from 'date-fns';
-import { isValidDate } from '../../../../core/dates/date-tests';
+import { isSetDate } from '../../../../core/dates/date-tests';
 import { EnumAttachmentOrigins } from '../../../../core/entities/enums/calls/enum-attachment-origins';
 import { sortBy } from '../../../../core/utility/records/lists';
 import { type AttachmentListItem, AttachmentSyncState } from './attachment-list-item';
@@ -25,7 +25,7 @@ export function compareAttachments(
 }
 
 function factsOfBoth(file: AttachmentListItem, row: AttachmentListItem): Partial<AttachmentListItem> {
-  const times = [file.ModifiedAt, row.ModifiedAt].filter(isValidDate);
+  const times = [file.ModifiedAt, row.ModifiedAt].filter(isSetDate);
   return {
     Nr: row.Nr,
     QvId: row.QvId > 0 ? row.QvId : file.QvId,

@@ -11,7 +11,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { addSeconds } from 'date-fns';
 import { map, switchMap } from 'rxjs';
-import { isValidDate } from '../../../../core/dates/date-tests';
+import { unsetDate } from '../../../../core/dates/date-tests';
 import { readDate } from '../../../../core/dates/server-dates';
 import { EnumServiceReportingType } from '../../../../core/entities/enums/calls/enum-service-reporting-type';
 import { sortBy } from '../../../../core/utility/records/lists';
@@ -28,10 +28,11 @@ import {
   getServiceHeader,
   isBooked,
   isRegistered,
+  isReportedByAmount,
   toBookedServices,
   withoutGroup,
 } from '../bookings/booked-service';
-import { plannedDuration } from '../bookings/planned-durations';
+import { arrivalAt, plannedDuration } from '../bookings/planned-durations';
 import { UnsentBookingsService } from '../bookings/unsent-bookings.service';
 import type { ServiceCatalogConfig } from '../catalog/service-catalog-modal.service';
 import { openServiceDetails } from '../details/open-service-details';
@@ -45,7 +46,6 @@ interface CallServiceConfig extends ServiceCatalogConfig {
   readonly allowServiceEditing?: boolean;
 }
 
-const epoch = new Date(0);
 /** What is booked here stands where the server's number will put it: no row moves under the finger. */
 const latestLast = (a: BookedService, b: BookedService): number =>
   Math.min(0, b.SCService2Call.NR) - Math.min(0, a.SCService2Call.NR);
@@ -78,6 +78,7 @@ export class CallServiceComponent extends LayoutTaskComponent {
 
   protected readonly reportingTypes = reportingTypes;
   protected readonly getServiceHeader = getServiceHeader;
+  protected readonly isReportedByAmount = isReportedByAmount;
 
   protected readonly userTaskConfig = computed((): CallServiceConfig => this.configs() ?? {});
   protected readonly items$ = toObservable(this.parentGuid).pipe(
@@ -168,9 +169,9 @@ export class CallServiceComponent extends LayoutTaskComponent {
       component: ServiceDurationPopoverComponent,
       componentProps: {
         reportDurationConfig: service.ReportDurationConfig,
-        taskArrivalTime: isValidDate(task.TourArrival) ? task.TourArrival : new Date(),
+        taskArrivalTime: arrivalAt(task) ?? new Date(),
         inputDuration: booking.DurationSeconds ?? 0,
-        startTimeValue: booking.Start ?? epoch,
+        startTimeValue: booking.Start ?? unsetDate,
       },
       event,
       reference: 'trigger',

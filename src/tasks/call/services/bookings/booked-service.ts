@@ -50,7 +50,16 @@ export function getServiceHeader(
 const { enumservicereportingtype_quantity, enumservicereportingtype_time_recording } =
   EnumServiceReportingType;
 
-export function serviceIcon({ ReportDurationConfig }: SCService): string {
-  if (ReportDurationConfig === enumservicereportingtype_quantity) return 'list-outline';
-  return ReportDurationConfig === enumservicereportingtype_time_recording ? 'timer-outline' : 'time-outline';
+/** Unless the office says that it wants a time. */
+export function isReportedByAmount(service?: SCService): boolean {
+  return (
+    (service?.ReportDurationConfig ?? enumservicereportingtype_quantity) === enumservicereportingtype_quantity
+  );
+}
+
+export function serviceIcon(service: SCService): string {
+  if (isReportedByAmount(service)) return 'list-outline';
+  return service.ReportDurationConfig === enumservicereportingtype_time_recording
+    ? 'timer-outline'
+    : 'time-outline';
 }

@@ -1,5 +1,6 @@
 import { addSeconds } from 'date-fns';
-import { isValidDate } from '../../../../core/dates/date-tests';
+import { isSetDate } from '../../../../core/dates/date-tests';
+import { momentOnDay, todayAtMidnight } from '../../../../core/dates/times-of-day';
 import type { SCService2Call, Task } from '../../../../core/entities/entity-types';
 import { EnumServiceReportingType } from '../../../../core/entities/enums/calls/enum-service-reporting-type';
 import type { BookedService } from './booked-service';
@@ -18,17 +19,19 @@ const reportedWithStart: readonly (number | undefined)[] = [
  */
 export function plannedDuration(
   { SCService2Call, SCService }: Pick<BookedService, 'SCService2Call' | 'SCService'>,
-  { TourArrival }: Task,
+  call: Task,
 ): BookingChanges | null {
   if (hasTime(SCService2Call)) return null;
   const DurationSeconds = 60 * (SCService.Duration ?? 0);
-  const isWithStart = reportedWithStart.includes(SCService.ReportDurationConfig) && isValidDate(TourArrival);
-  return {
-    DurationSeconds,
-    ...(isWithStart && { Start: TourArrival, Stop: addSeconds(TourArrival, DurationSeconds) }),
-  };
+  const Start = reportedWithStart.includes(SCService.ReportDurationConfig) && arrivalAt(call);
+  return { DurationSeconds, ...(Start && { Start, Stop: addSeconds(Start, DurationSeconds) }) };
+}
+
+/** Null when nobody has arrived, nor planned to. */
+export function arrivalAt({ TourArrival, TourDate = todayAtMidnight() }: Task): Date | null {
+  return isSetDate(TourArrival) ? momentOnDay(TourArrival, TourDate) : null;
 }
 
 function hasTime({ Start, DurationSeconds }: SCService2Call): boolean {
-  return Number(Start ?? 0) > 0 || (DurationSeconds ?? 0) > 0;
+  return isSetDate(Start) || (DurationSeconds ?? 0) > 0;
 }

@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Actions, ofActionSuccessful } from '@ngxs/store';
 import type { Subscription } from 'rxjs';
+import { unsetDate } from '../../../../core/dates/date-tests';
 import type { LocalChanges } from '../../../../core/entities/entity-changes';
 import type { SCService2Call } from '../../../../core/entities/entity-types';
 import { readDate } from '../../../../core/dates/server-dates';
@@ -85,7 +86,7 @@ export class UnsentBookingsService implements WorkCompanion {
 
   /** Takes the service off the call. The record stays: the server would send one that it knows anew. */
   empty(bookingNr: number): void {
-    this.change(bookingNr, { PlannedAmount: 0, DurationSeconds: 0, Start: new Date(0), Stop: new Date(0) });
+    this.change(bookingNr, { PlannedAmount: 0, DurationSeconds: 0, Start: unsetDate, Stop: unsetDate });
   }
 
   /** From now on a request answers for what was entered. */

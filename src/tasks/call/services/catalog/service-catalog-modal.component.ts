@@ -12,13 +12,13 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { EMPTY, type Observable } from 'rxjs';
 import { DefaultSCService2Call } from '../../../../core/entities/default-records';
-import { EnumServiceReportingType } from '../../../../core/entities/enums/calls/enum-service-reporting-type';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
 import { ModalController } from '../../../../platform/overlays/modal-controller';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
 import type { FooterButton } from '../../../../widgets/footer/footer-button';
 import { UserTaskFooterComponent } from '../../../../widgets/footer/user-task-footer.component';
 import { GroupedListComponent } from '../../../../widgets/grouped-list/grouped-list.component';
+import { isReportedByAmount } from '../bookings/booked-service';
 import { UnsentBookingsService } from '../bookings/unsent-bookings.service';
 import { openServiceDetails } from '../details/open-service-details';
 import { ServiceRowComponent } from '../service-row.component';
@@ -82,9 +82,7 @@ export class ServiceCatalogModalComponent implements OnInit {
 
   /** Only what is counted can be booked more than once. */
   protected maxAmount({ SCService }: CatalogEntry): number {
-    const isCounted =
-      (SCService.ReportDurationConfig ?? 0) === EnumServiceReportingType.enumservicereportingtype_quantity;
-    return isCounted ? 999999 : 1;
+    return isReportedByAmount(SCService) ? 999999 : 1;
   }
 
   protected showServiceInfo({ SCService, SCServiceGroup }: CatalogEntry): Promise<void> {

@@ -11,7 +11,7 @@ import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonInput } from '@ionic/angular/ion-input';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { isSameDay, min } from 'date-fns';
-import { isSetDate } from '../../../../core/dates/date-tests';
+import { isSetDate, unsetDate } from '../../../../core/dates/date-tests';
 import { toLocalIsoSeconds } from '../../../../core/dates/iso-texts';
 import { readDate } from '../../../../core/dates/server-dates';
 import { EnumServiceReportingType } from '../../../../core/entities/enums/calls/enum-service-reporting-type';
@@ -39,8 +39,8 @@ export class ServiceDurationPopoverComponent {
   private readonly popovers = inject(PopoverController);
 
   readonly reportDurationConfig = input<EnumServiceReportingType>(0);
-  readonly taskArrivalTime = input(new Date(0));
-  readonly startTimeValue = input(new Date(0));
+  readonly taskArrivalTime = input(unsetDate);
+  readonly startTimeValue = input(unsetDate);
   /** Seconds. */
   readonly inputDuration = input(0);
 

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { max } from 'date-fns';
 import type { Subscription } from 'rxjs';
+import { isSetDate, unsetDate } from '../../../../core/dates/date-tests';
 import { secondsBetween } from '../../../../core/dates/differences';
 import type { SCService, SCService2Call } from '../../../../core/entities/entity-types';
 import { EnumServiceReportingType } from '../../../../core/entities/enums/calls/enum-service-reporting-type';
@@ -27,8 +28,6 @@ interface RunningTimer {
   readonly message: FloatingMessage;
   readonly ticks: Subscription;
 }
-
-const epoch = new Date(0);
 
 /**
  * Measures the time spent on one booked service of a call; there is one timer at a time. The booking itself tells that
@@ -64,10 +63,10 @@ export class ServiceTimerService implements WorkCompanion {
   /** Does nothing while another timer runs, on whichever call. */
   startServiceTimer(booking: SCService2Call, service: SCService): void {
     if (this.activeServiceTimer) return;
-    const wasRunning = isLaterThan(booking.Start, epoch) && !isLaterThan(booking.Stop, epoch);
+    const wasRunning = isSetDate(booking.Start) && !isSetDate(booking.Stop);
     const timerStart = wasRunning ? booking.Start! : new Date();
     const service2CallNr = this.bookings.currentNumber(booking.NR);
-    this.bookings.change(service2CallNr, { Start: timerStart, Stop: epoch });
+    this.bookings.change(service2CallNr, { Start: timerStart, Stop: unsetDate });
     const message = this.messages.create(() => this.handleFloatingMessageClick());
     const ticks = this.timers
       .getSecondTimer()
@@ -130,9 +129,5 @@ export class ServiceTimerService implements WorkCompanion {
 export function findActiveTimer({ SCService2Call, SCService }: TimedBooking): boolean {
   const isTimed =
     SCService?.ReportDurationConfig === EnumServiceReportingType.enumservicereportingtype_time_recording;
-  return isTimed && isLaterThan(SCService2Call?.Start, SCService2Call?.Stop ?? epoch);
-}
-
-function isLaterThan(date: Date | undefined, other: Date): boolean {
-  return Number(date ?? 0) > Number(other);
+  return isTimed && Number(SCService2Call?.Start ?? 0) > Number(SCService2Call?.Stop ?? 0);
 }

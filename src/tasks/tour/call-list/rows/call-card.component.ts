@@ -7,7 +7,6 @@ import {
   input,
   output,
 } from '@angular/core';
-import { isSetDate } from '../../../../core/dates/date-tests';
 import type { TaskItem } from '../../../../work/day/call-list-item';
 import { getStatusColor } from '../../../../work/day/status-colors';
 import { timeOfItem } from '../../../../work/day/time-of-item';
@@ -69,10 +68,7 @@ export class CallCardComponent {
   protected readonly isOpen = computed(() => isOpen(this.item()));
   protected readonly loadLeafletTile = inject(LeafletTileLoaderService).leafletTileLoaderFunction;
   /** Nobody has planned yet when a call is due that has just been taken from the pool. */
-  protected readonly time = computed(() => {
-    const time = timeOfItem(this.item());
-    return isSetDate(time) ? this.dates.formatTime(time) : '';
-  });
+  protected readonly time = computed(() => this.dates.formatTime(timeOfItem(this.item())));
   protected readonly icon = computed(() => callTypeIcon(this.item().data.TaskType));
   protected readonly dotColor = computed(() => getStatusColor(this.item().status, 'color'));
   protected readonly dotBackground = computed(() => getStatusColor(this.item().status));

@@ -8,6 +8,7 @@ import {
   output,
 } from '@angular/core';
 import type { BreakItem, InterruptionItem } from '../../../../work/day/call-list-item';
+import { beginOfInterruption } from '../../../../work/day/day-of-interruption';
 import { getStatusColor } from '../../../../work/day/status-colors';
 import { timeOfItem } from '../../../../work/day/time-of-item';
 import { DateFormatter } from '../../../../platform/format/date-formatter';
@@ -71,7 +72,11 @@ export class PauseCardComponent {
   readonly lines = input.required<PauseLines>();
   readonly cardClick = output<void>();
 
-  protected readonly time = computed(() => this.dates.formatTime(timeOfItem(this.item())));
+  protected readonly time = computed(() => {
+    const item = this.item();
+    const hasTime = item.Type === 'break' || beginOfInterruption(item.data);
+    return hasTime ? this.dates.formatTime(timeOfItem(item)) : '';
+  });
   protected readonly dotColor = computed(() => getStatusColor(this.item().status, 'color'));
   protected readonly dotBackground = computed(() => getStatusColor(this.item().status));
 }

@@ -1,4 +1,5 @@
 import { isSameDay, isToday } from 'date-fns';
+import { isSetDate } from '../../../../core/dates/date-tests';
 import type { MobileWorkerJournalEntry } from '../../../../core/entities/entity-types';
 
 type Entries = readonly MobileWorkerJournalEntry[];
@@ -22,7 +23,7 @@ export function hasAlreadyBeenSent(entries: Entries): boolean {
 }
 
 export function wasSent({ Modified }: MobileWorkerJournalEntry): boolean {
-  return Number(Modified ?? 0) !== 0;
+  return isSetDate(Modified);
 }
 
 /** A distance of 0 is one, too. */
