@@ -13,6 +13,7 @@ import { selectCurrentActivity } from '../state/oxel/activity.selectors';
 import type { RootElements } from '../state/oxel/definitions/workflow-definitions';
 import { FinishActivity, StartRootProcess, UpdateDefinitions } from '../state/oxel/oxel-engine.actions';
 import type { TaskOutput } from '../state/oxel/task-output';
+import { DraftDisk } from '../storage/drafts/draft-disk.fixture';
 import { FileLogService } from '../storage/log/file-log.service';
 import { LoginSubject } from '../sync/authentication/login-subject';
 import { DataService } from '../sync/data/data.service';
@@ -40,6 +41,7 @@ export class RunningEngine {
         { provide: OxelEnvironmentToken, useValue: {} },
         { provide: DataService, useValue: { registerEntities: vi.fn(), reportAppStart: vi.fn() } },
         { provide: RequestQueue, useValue: {} },
+        new DraftDisk().provider,
         {
           provide: FileLogService,
           useValue: {

@@ -14,7 +14,7 @@ import { TranslocoTestingModule } from '@jsverse/transloco';
 import type { EntityRecord } from '../core/entities/entity-slice';
 import { stubObservers } from '../core/utility/functions/idle-observers.fixture';
 import { RunningEngine } from '../engine/running-engine.fixture';
-import { DatabaseService } from '../storage/database.service';
+import { DraftDisk } from '../storage/drafts/draft-disk.fixture';
 import { SetActiveResource } from '../state/app/app.actions';
 import { CreateOrReplace } from '../state/entities/entities.actions';
 import { DataService } from '../sync/data/data.service';
@@ -60,14 +60,7 @@ export function templateOf(...fieldsets: readonly PartGroup[]) {
 export class LayoutWorld {
   readonly upsert = vi.fn().mockResolvedValue(undefined);
   readonly executeRequest = vi.fn();
-  /** Holds what was typed, and nothing else. */
-  readonly database = {
-    rows: [] as string[],
-    upsert: vi.fn(
-      async (_table: string, [{ data }]: { data: string }[]) => void (this.database.rows = [data]),
-    ),
-    select: async () => this.database.rows.map((row) => JSON.parse(row)),
-  };
+  readonly disk = new DraftDisk();
   /** The messages that the technician sees over the screen. */
   readonly told: string[] = [];
   readonly engine = startFresh(
@@ -78,7 +71,7 @@ export class LayoutWorld {
       useValue: { registerEntities: vi.fn(), reportAppStart: vi.fn(), upsert: this.upsert },
     },
     { provide: RequestService, useValue: { executeRequest: this.executeRequest } },
-    { provide: DatabaseService, useValue: this.database },
+    this.disk.provider,
     ...[ModalController, PopoverController].map((provide) => ({ provide, useValue: { create: vi.fn() } })),
     ...[AlertController, ToastController].map((controller) => ({
       provide: controller,

@@ -1,43 +1,185 @@
 import { TestBed } from '@angular/core/testing';
-import { DatabaseService } from '../../storage/database.service';
-import { type TypedValues, TypedValuesService } from './typed-values.service';
+import type { EntityId } from '../../core/entities/entity-slice';
+import { processOf, workflowOf } from '../../engine/operators/workflow.fixture';
+import { RunningEngine } from '../../engine/running-engine.fixture';
+import { SetActiveResource } from '../../state/app/app.actions';
+import { selectCurrentActivity } from '../../state/oxel/activity.selectors';
+import { ClearEngine, FinishProcess, RollbackActivity } from '../../state/oxel/oxel-engine.actions';
+import { selectProcessChain } from '../../state/oxel/oxel.selectors';
+import { DraftDisk } from '../../storage/drafts/draft-disk.fixture';
+import { Drafts } from '../../storage/drafts/drafts';
+import type { LayoutContext } from '../model/layout-context';
+import { TypedValuesService } from './typed-values.service';
 
-/** The table "settings", which other things lie in as well. */
-class SettingsTable {
-  readonly rows = new Map<unknown, string>([['credential', JSON.stringify({ token: 'own' })]]);
-  readonly select = async () => [...this.rows.values()].map((data) => JSON.parse(data));
-  readonly upsert = async (_table: string, [{ id, data }]: { id: string; data: string }[]) =>
-    this.rows.set(id, data);
-}
+const day = workflowOf(
+  processOf('Day', { impl: 'root-process' }, 'Start > User_Tours > CallTour:Sub_Tour > User_Evening > End'),
+  processOf('Sub_Tour', { impl: 'tour-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
+  processOf(
+    'Sub_Call',
+    { impl: 'call-process' },
+    'Start > User_Report > User_Photos > CallCheck:Sub_Check > User_Sign > End',
+  ),
+  processOf(
+    'Sub_Check',
+    { loopCharacteristics: { loopCardinality: { body: '2' } } },
+    'Start > User_Check > End',
+  ),
+);
 
 describe('what was typed and not finished', () => {
-  let settings: SettingsTable;
-  beforeEach(() => (settings = new SettingsTable()));
+  let disk: DraftDisk;
+  let engine: RunningEngine;
 
-  async function start(): Promise<TypedValuesService> {
-    TestBed.resetTestingModule();
-    TestBed.configureTestingModule({ providers: [{ provide: DatabaseService, useValue: settings }] });
-    const typedValues = TestBed.inject(TypedValuesService);
-    await typedValues.restore();
-    return typedValues;
+  beforeEach(() => (disk = new DraftDisk()));
+
+  /** By then the state of the engine is written. */
+  const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+  async function start(): Promise<void> {
+    await settle();
+    engine = new RunningEngine(disk.provider);
+    TestBed.inject(TypedValuesService);
+    await TestBed.inject(Drafts).ready;
   }
 
-  const typed = (fields: object): TypedValues => ({ fields: { ...fields }, records: {} });
+  async function logIn(technician = 'R17'): Promise<void> {
+    await settle();
+    localStorage.clear();
+    await start();
+    engine.run(day);
+    engine.store.dispatch(new SetActiveResource(technician));
+  }
 
-  it('is there after a restart, beside what else lies in the table', async () => {
-    const before = await start();
-    before.keep('call 17', typed({ Comment: 'Seal repl' }));
-    before.keep('call 17', typed({ Comment: 'Seal repl', Floor: 3 }));
-    await vi.waitFor(async () =>
-      expect((await start()).find('call 17')).toEqual(typed({ Comment: 'Seal repl', Floor: 3 })),
-    );
-    expect([...settings.rows.keys()]).toEqual(['credential', 'typedValues']);
+  /** As the stores are left by it. */
+  const logOut = () => engine.store.dispatch(new ClearEngine());
+
+  function openCall(call: EntityId, tour: EntityId = 7001): void {
+    engine.finish({ Type: 'TourListOutput' }, tour);
+    engine.finish({ Type: 'CallListOutput' }, call);
+  }
+
+  const here = (): LayoutContext => {
+    const { guid, parentGuid } = engine.store.selectSnapshot(selectCurrentActivity())!;
+    return { activityGuid: guid, parentGuid };
+  };
+  const type = (Comment: string, context = here()) =>
+    TestBed.inject(TypedValuesService).keep(context, { fields: { Comment }, records: {} });
+  const typed = (context = here()) => TestBed.inject(TypedValuesService).find(context).fields['Comment'];
+
+  it.each<[string, () => Promise<void> | void]>([
+    ['a restart', start],
+    ['a logout', async () => (logOut(), await logIn(), openCall(17))],
+    ['a logout without a restart', () => (logOut(), engine.run(day), openCall(17))],
+    [
+      'the end of work',
+      () => {
+        const [, tour] = engine.store.selectSnapshot(selectProcessChain());
+        engine.store.dispatch(new FinishProcess(tour.guid));
+        engine.finish();
+        openCall(17, 7002);
+      },
+    ],
+    [
+      'another tour in place of his',
+      () => {
+        const [, tour] = engine.store.selectSnapshot(selectProcessChain());
+        engine.store.dispatch(new FinishProcess(tour.guid, true));
+        engine.finish();
+        openCall(17, 7002);
+      },
+    ],
+  ])('is there after %s, for the same call alone', async (_, happen) => {
+    await logIn();
+    openCall(17);
+    type('Seal repl');
+    type('Seal replaced');
+    await happen();
+    expect([engine.at, typed()]).toEqual(['User_Report', 'Seal replaced']);
   });
 
-  it('is forgotten for screens that lie far behind', async () => {
-    const typedValues = await start();
-    for (let call = 1; call <= 21; call++) typedValues.keep(`call ${call}`, typed({ Comment: 'x' }));
-    const found = [1, 2].map((call) => typedValues.find(`call ${call}`).fields);
-    expect(found).toEqual([{}, { Comment: 'x' }]);
+  it('is nobody else’s', async () => {
+    await logIn();
+    openCall(17);
+    type('Seal replaced');
+    logOut();
+    await logIn('R18');
+    openCall(17);
+    expect(typed()).toBeUndefined();
+    type('Mine');
+    logOut();
+    await logIn();
+    openCall(17);
+    expect(typed()).toBe('Seal replaced');
+  });
+
+  it('is forgotten for no number of other screens', async () => {
+    await logIn();
+    for (let call = 1; call <= 30; call++) {
+      openCall(call);
+      type(`Call ${call}`);
+      logOut();
+      engine.run(day);
+    }
+    openCall(1);
+    expect(typed()).toBe('Call 1');
+  });
+
+  it('stays with a step that is done, to look back, and is not there when the step begins anew', async () => {
+    await logIn();
+    openCall(17);
+    type('Seal replaced');
+    const report = here();
+    engine.finish();
+    engine.finish();
+    type('First round');
+    engine.finish();
+    expect([engine.at, typed(), typed(report)]).toEqual(['User_Check', undefined, 'Seal replaced']);
+    type('Second round');
+    engine.finish();
+    type('Signed');
+    engine.finish();
+    expect(engine.at).toBe('User_Evening');
+    logOut();
+    await logIn();
+    openCall(17);
+    expect([engine.at, typed(), typed(report)]).toEqual(['User_Report', undefined, undefined]);
+  });
+
+  it('is known to be done also when the application ended right behind the step', async () => {
+    await logIn();
+    openCall(17);
+    engine.finish();
+    engine.finish();
+    type('First round');
+    const rows = new Map(disk.rows);
+    engine.finish();
+    for (const [id, row] of rows) disk.rows.set(id, row);
+    await start();
+    expect([engine.at, typed()]).toEqual(['User_Check', undefined]);
+  });
+
+  it('outlasts a logout also in a step that the technician was taken back to', async () => {
+    await logIn();
+    openCall(17);
+    type('Seal replaced');
+    engine.finish();
+    engine.store.dispatch(new RollbackActivity(here().activityGuid!));
+    expect([engine.at, typed()]).toEqual(['User_Report', 'Seal replaced']);
+    logOut();
+    await logIn();
+    openCall(17);
+    expect(typed()).toBe('Seal replaced');
+  });
+
+  it('in fields that the screen lacks for a moment is not touched by the others', async () => {
+    await logIn();
+    openCall(17);
+    const typedValues = TestBed.inject(TypedValuesService);
+    type('Seal replaced');
+    typedValues.keep(here(), { fields: {}, records: {} });
+    typedValues.keep(here(), { fields: { Floor: 3 }, records: {} });
+    expect(typedValues.find(here()).fields).toEqual({ Comment: 'Seal replaced', Floor: 3 });
+    typedValues.keep(here(), { fields: { Floor: undefined, Comment: undefined }, records: {} });
+    expect(disk.rows.size).toBe(0);
   });
 });

@@ -1,73 +1,120 @@
 import { inject, Injectable } from '@angular/core';
-import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
-import { EncryptedSettings } from '../../storage/encrypted-settings';
+import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
+import { contextEntityChain } from '../../state/oxel/context-entity-chain';
+import { findActivity, findInstance, InstanceState } from '../../state/oxel/instances';
+import { FinishActivity, RollbackActivity } from '../../state/oxel/oxel-engine.actions';
+import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
+import { walkUp } from '../../state/oxel/process-chain';
+import { Drafts, type RecordName } from '../../storage/drafts/drafts';
+import { contextOfPlace, type LayoutContext, nameOfPlace, placeOf } from '../model/layout-context';
 import type { FormValues } from './expression-values';
-import type { FieldEdit } from './records/record-field';
+import type { RecordEdits } from './records/record-fields';
 
-/** What was changed on a screen. */
+/** What was changed on a screen. Undefined stands for a field that holds nothing typed. */
 export interface TypedValues {
   /** By the fields' output ids. */
   readonly fields: FormValues;
   /** Of the fields of records, by names such as "Task.Comment". */
-  readonly records: Readonly<Record<string, FieldEdit>>;
+  readonly records: RecordEdits;
 }
 
-const settingName = 'typedValues';
+interface TypedDraft extends TypedValues {
+  /** What the step is and what it is about: its next run is known by it. */
+  readonly step?: string;
+  /** It is there for looking back; the next run begins with nothing typed. */
+  readonly isDone?: boolean;
+}
+
+const kind = 'typedValues';
 const nothing: TypedValues = { fields: {}, records: {} };
-/** Nobody comes back to a screen that lies further behind. */
-const keptPlaces = 20;
+/** A call stays the same on another tour. */
+const surroundings = ['Engineer', 'TourData'];
 
 /**
- * Remembers what was typed on a screen and not yet finished. Whoever looks something up on another line of work, or
- * whose phone has ended the application meanwhile, finds it again. It is about customers, so it lies encrypted.
+ * Remembers what was typed on a screen until its step is done, and then as long as somebody can look back. A step that
+ * has begun anew meanwhile, be it after a logout, has what was typed in its last run.
  */
 @Injectable({ providedIn: 'root' })
 export class TypedValuesService {
-  private readonly settings = inject(EncryptedSettings);
-  private readonly inTurn = oneAfterAnother();
-  private typed: Readonly<Record<string, TypedValues>> = {};
+  private readonly store = inject(Store);
+  private readonly drafts = inject(Drafts);
 
-  /** By the names of their places. */
-  get all(): Readonly<Record<string, TypedValues>> {
-    return this.typed;
+  constructor() {
+    inject(Actions)
+      .pipe(ofActionSuccessful(FinishActivity, RollbackActivity))
+      .subscribe(({ guid }) => this.followSteps(guid));
+    // The application may have ended right behind a step.
+    void this.drafts.ready.then(() => this.followSteps());
   }
 
-  /** To be awaited before the first screen asks. */
-  async restore(): Promise<void> {
-    this.typed = (await this.settings.read<typeof this.typed>(settingName)) ?? {};
+  find(context: LayoutContext): TypedValues {
+    return this.drafts.find<TypedDraft>(kind, placeOf(context)) ?? this.takeOver(context) ?? nothing;
   }
 
-  /**
-   * Writes only what is new: forms tell of every change several times.
-   * @param place the screen, as `placeOf` names it
-   */
-  keep(place: string, values: TypedValues): void {
-    if (JSON.stringify(values) === JSON.stringify(this.find(place))) return;
-    const { [place]: _known, ...others } = this.typed;
-    const latest = Object.entries(others).slice(1 - keptPlaces);
-    this.store({ ...Object.fromEntries(latest), [place]: values });
+  /** Forms tell of every change several times. What they don't have for now, such as in a template that is gone, stays. */
+  keep(context: LayoutContext, { fields, records }: TypedValues): void {
+    const name = placeOf(context);
+    const step = this.stepOf(context);
+    const known = this.drafts.find<TypedDraft>(kind, name) ?? { ...nothing, step: step?.name };
+    const value = {
+      ...known,
+      fields: { ...known.fields, ...fields },
+      records: { ...known.records, ...records },
+    };
+    const isEmpty = Object.values({ ...value.fields, ...value.records }).every(
+      (typed) => typed === undefined,
+    );
+    if (isEmpty) this.forget(context);
+    else void this.drafts.keep(kind, [{ name, value, about: step?.about }]);
   }
 
   /** For a form that was left: nobody comes back to it. */
-  forget(place: string): void {
-    const { [place]: known, ...others } = this.typed;
-    if (known) this.store(others);
+  forget(context: LayoutContext): void {
+    void this.drafts.forget(kind, [placeOf(context)]);
   }
 
-  find(place: string): TypedValues {
-    return { ...nothing, ...this.typed[place] };
+  /** From the last run of the step, if that hasn't come to its end. */
+  private takeOver(context: LayoutContext): TypedValues | null {
+    const step = this.stepOf(context);
+    const unfinished = this.drafts.all<TypedDraft>(kind).filter(([, { isDone }]) => !isDone);
+    const last = step && unfinished.findLast(([, draft]) => draft.step === step.name);
+    if (!last) return null;
+    const [place, value] = last;
+    void this.drafts.keep(kind, [{ name: placeOf(context), value, about: step.about }]);
+    void this.drafts.forget(kind, [place]);
+    return value;
   }
 
-  /** For the logout, which empties the table too. */
-  forgetAll(): void {
-    this.typed = {};
+  /** @param finished the step that has ended just now: the engine may have forgotten it already */
+  private followSteps(finished?: string): void {
+    const instances = this.store.selectSnapshot(selectInstances);
+    for (const [name, draft] of this.drafts.all<TypedDraft>(kind)) {
+      const { activityGuid, parentGuid } = contextOfPlace(name);
+      const run = findInstance(instances, activityGuid ?? parentGuid);
+      const isDone = run
+        ? run.state === InstanceState.COMPLETED
+        : draft.isDone || !draft.step || activityGuid === finished;
+      if (isDone && !run) void this.drafts.forget(kind, [name]);
+      else if (isDone !== (draft.isDone ?? false))
+        void this.drafts.keep(kind, [{ name, value: { ...draft, isDone } }]);
+    }
   }
 
-  private store(typed: typeof this.typed): void {
-    this.typed = typed;
-    void this.inTurn(async () => {
-      // A newer one is on its way already.
-      if (typed === this.typed) await this.settings.keep(settingName, typed);
-    });
+  /** Null for what isn't under way. */
+  private stepOf(context: LayoutContext): { name: string; about: readonly RecordName[] } | null {
+    const instances = this.store.selectSnapshot(selectInstances);
+    const activity = findActivity(instances, context.activityGuid);
+    if (activity?.state !== InstanceState.ACTIVE) return null;
+    const records = contextEntityChain(
+      walkUp(instances, activity.guid),
+      this.store.selectSnapshot(selectRootElements),
+      null,
+    );
+    const record = records.findLast(({ entityName }) => !surroundings.includes(entityName));
+    const { selectedEntityName, selectedEntityId, entry } = context;
+    return {
+      name: nameOfPlace([activity.id, record?.entityId, selectedEntityName, selectedEntityId], entry),
+      about: record ? [[record.entityName, record.entityId]] : [],
+    };
   }
 }

@@ -1,9 +1,12 @@
 import { TestBed } from '@angular/core/testing';
+import { provideStore } from '@ngxs/store';
 import { DynamicConditionService } from '../../expressions/services/dynamic-condition.service';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
 import type { ExpressionEvaluator, FormEvaluationContext } from '../../expressions/expression-evaluator';
 import { EntityDefinitionsService } from '../../state/entities/entity-definitions.service';
-import { DatabaseService } from '../../storage/database.service';
+import { AppState } from '../../state/app/app.state';
+import { DraftDisk } from '../../storage/drafts/draft-disk.fixture';
+import { Drafts } from '../../storage/drafts/drafts';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import type { LayoutFieldset } from '../model/layout-template';
@@ -22,7 +25,8 @@ beforeEach(() => {
       { provide: DynamicConditionService, useValue: {} },
       { provide: InterpolationService, useValue: { getCustomTextValue: (text = '') => text } },
       { provide: FileLogService, useValue: { writeLogMessage } },
-      { provide: DatabaseService, useValue: { upsert: vi.fn() } },
+      new DraftDisk().provider,
+      provideStore([AppState]),
       { provide: EntityDataService, useValue: {} },
       { provide: EntityDefinitionsService, useValue: {} },
     ],
@@ -149,7 +153,8 @@ it('puts saved values in place of the first ones, never over what was typed', ()
   });
 });
 
-it('shows what was stored by others since it was stored here, and what was only typed', () => {
+it('shows what was stored by others since it was stored here, and what was only typed', async () => {
+  await TestBed.inject(Drafts).ready;
   const fault = { outputId: 'fault', type: 'customInput', config: {} };
   const elements = [
     ['customInput', 'amount', { inputType: 'number' }],

@@ -5,7 +5,7 @@ import { debounceTime, distinctUntilChanged, EMPTY, map, merge, Subscription } f
 import type { FormEvaluationContext } from '../../expressions/expression-evaluator';
 import type { FormView } from '../../expressions/services/dynamic-condition.service';
 import { FileLogService } from '../../storage/log/file-log.service';
-import { type LayoutContext, placeOf } from '../model/layout-context';
+import type { LayoutContext } from '../model/layout-context';
 import type { ElementConfig, ElementTemplate, LayoutFieldset } from '../model/layout-template';
 import { ElementConditions } from './element-conditions';
 import { validatorsOf } from './element-validators';
@@ -253,20 +253,21 @@ export class UserTaskLayoutFormService {
   }
 
   private restoreTypedValues(context: LayoutContext): void {
-    const place = placeOf(context);
-    const { fields, records } = this.typedValues.find(place);
+    const { fields, records } = this.typedValues.find(context);
     for (const element of this.elements) this.fill(element, fields)?.markAsDirty();
     // Who only looks sees what the records hold.
     if (!context.readonly) this.records.restore(records);
     this.following.add(
-      this.whole.valueChanges.subscribe(() => this.typedValues.keep(place, this.changedValues())),
+      this.whole.valueChanges.subscribe(() => this.typedValues.keep(context, this.changedValues())),
     );
   }
 
   private changedValues(): TypedValues {
-    const changed = Object.entries(this.form.controls).filter(([, { dirty }]) => dirty);
+    const controls = Object.entries(this.form.controls);
     return {
-      fields: Object.fromEntries(changed.map(([name, { value }]) => [name, value])),
+      fields: Object.fromEntries(
+        controls.map(([name, { dirty, value }]) => [name, dirty ? value : undefined]),
+      ),
       records: this.records.edits(),
     };
   }

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { InputDatetimeComponent } from '../../widgets/forms/input-datetime.component';
-import { TypedValuesService } from '../form/typed-values.service';
 import { readLayoutTemplate } from '../model/read-layout-template';
 import { UserTaskLayoutComponent } from './user-task-layout.component';
 import { LayoutWorld, nextButton, type Part, part, ShownLayout, templateOf } from '../shown-layout.fixture';
@@ -58,7 +57,7 @@ it('begins anew for the next activity, though the screen was kept', async () => 
   expect(world.sent('Task')).toEqual([]);
 });
 
-it('has what was typed back after another screen came between, until the logout', async () => {
+it('has what was typed back after another screen came between', async () => {
   world.store('Task', { Nr: 17, Comment: '' });
   const comment = part('inputElement', 'comment', { entity: 'Task', field: 'Comment' });
   const template = templateOf({
@@ -74,12 +73,9 @@ it('has what was typed back after another screen came between, until the logout'
   await layout.show({ activityGuid: 'a' });
   expect(values(layout)).toEqual(['EG', 'Seal replaced']);
   expect(values(await new ShownLayout(template).settle())).toEqual(['EG', 'Seal replaced']);
-
-  TestBed.inject(TypedValuesService).forgetAll();
-  expect(values(await new ShownLayout(template).settle())).toEqual(['', '']);
 });
 
-it('writes a day that was chosen before a restart, and one row for each change', async () => {
+it('writes a day that was chosen before another screen came between, and one row for each change', async () => {
   world.store('Task', { Nr: 17, DateFrom: new Date(2024, 4, 1, 7, 15), Comment: '' });
   const elements = ['DateFrom', 'Comment'].map((field) =>
     part('inputElement', field, { entity: 'Task', field }),
@@ -88,9 +84,8 @@ it('writes a day that was chosen before a restart, and one row for each change',
   const before = await new ShownLayout(template).settle();
   await before.pick(InputDatetimeComponent, '2024-05-02T00:00:00');
   for (const text of ['O', 'OG', 'OG2']) await before.type('floor', text);
-  expect(world.database.upsert).toHaveBeenCalledTimes(4);
+  expect(world.disk.writes).toBe(4);
 
-  await TestBed.inject(TypedValuesService).restore();
   const after = await new ShownLayout(template).settle();
   expect(after.text).toContain('02.05.24');
   await after.press('next');

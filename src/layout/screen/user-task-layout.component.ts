@@ -18,7 +18,6 @@ import { WorkflowMistakesService } from '../../expressions/services/workflow-mis
 import { selectCurrentServiceTask } from '../../state/oxel/activity.selectors';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import type { UserTaskOutput } from '../../state/oxel/task-output';
-import { LeftValuesService } from '../form/left-values.service';
 import { UserTaskLayoutFormService } from '../form/user-task-layout-form.service';
 import { CommunicationService } from '../messages/communication.service';
 import type { ButtonMessagePayload, LayoutMessage } from '../messages/layout-message';
@@ -61,7 +60,6 @@ export interface LayoutFinishedEvent extends UserTaskFinishedEvent {
 export class UserTaskLayoutComponent implements OnChanges {
   private readonly layoutForm = inject(UserTaskLayoutFormService);
   private readonly layoutService = inject(UserTaskLayoutService);
-  private readonly leftValues = inject(LeftValuesService);
   private readonly interpolation = inject(InterpolationService);
   private readonly mistakes = inject(WorkflowMistakesService);
 
@@ -133,7 +131,6 @@ export class UserTaskLayoutComponent implements OnChanges {
   private setupForm(): void {
     this.press.set(null);
     this.lastPress.set(null);
-    this.leftValues.putBack(this.context());
     this.layoutForm.createFormGroup(this.drawnFieldsets(), this.context());
     this.setupFormTriggered.emit();
   }

@@ -1,6 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { PushNotificationService } from '../../engine/push/push-notification.service';
-import { TypedValuesService } from '../../layout/form/typed-values.service';
 import { FloatingMessageController } from '../../platform/floating/floating-message.controller';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { type WorkCompanion, WorkCompanions } from '../../sync/authentication/work-companion';
@@ -14,7 +13,6 @@ export class Companions extends WorkCompanions {
   private readonly logFile = inject(FileLogService);
   private loaded?: Promise<readonly WorkCompanion[]>;
 
-  private readonly typedValues = inject(TypedValuesService);
   private readonly floatingMessages = inject(FloatingMessageController);
   private readonly push = inject(PushNotificationService);
   private readonly livePreview = inject(LivePreviewService);
@@ -24,7 +22,6 @@ export class Companions extends WorkCompanions {
   }
 
   async forgetAll(): Promise<void> {
-    this.typedValues.forgetAll();
     this.push.clearPushMessageBuffer();
     await this.livePreview.disconnectLivePreview();
     await this.tellEach((companion) => companion.forget());

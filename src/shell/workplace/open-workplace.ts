@@ -13,9 +13,9 @@ import { AlertService } from '../../platform/dialogs/alert.service';
 import { DeviceService } from '../../platform/device/device.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { LeftValuesService } from '../../layout/form/left-values.service';
-import { TypedValuesService } from '../../layout/form/typed-values.service';
 import { selectApp } from '../../state/app/app.selectors';
 import { DatabaseService } from '../../storage/database.service';
+import { Drafts } from '../../storage/drafts/drafts';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { ANSWER_HANDLERS } from '../../sync/answers/answer-handler';
 import { DeviceLock } from '../../sync/answers/device-lock';
@@ -73,7 +73,7 @@ async function restoreTypedValues(workplace: EnvironmentInjector): Promise<void>
   try {
     await Promise.all([
       workplace.get(TaskOutputsService).restore(),
-      workplace.get(TypedValuesService).restore(),
+      workplace.get(Drafts).ready,
       workplace.get(LeftValuesService).restore(),
     ]);
   } catch (error) {

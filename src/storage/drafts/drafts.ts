@@ -14,7 +14,7 @@ export type RecordName = readonly [entityName: string, id: EntityId];
 export interface Draft {
   readonly name: string;
   readonly value: unknown;
-  /** It goes when the office deletes one of these records. */
+  /** It goes when the office deletes one of these records. Those said before stay unless there are others. */
   readonly about?: readonly RecordName[];
 }
 
@@ -95,10 +95,10 @@ export class Drafts {
     await this.write([...this.rows.values()]);
   }
 
-  private change(draft: OwnedDraft): DraftRow | null {
-    const key = keyOf(draft);
+  private change({ owner, kind, name, value, about }: OwnedDraft): DraftRow | null {
+    const key = keyOf({ owner, kind, name });
     const known = this.rows.get(key);
-    const text = JSON.stringify(draft);
+    const text = JSON.stringify({ owner, kind, name, value, about: about ?? known?.draft.about });
     if (known && !this.unstored.has(key) && JSON.stringify(known.draft) === text) return null;
     const row = { id: known?.id ?? this.nextId(), draft: JSON.parse(text) as OwnedDraft };
     this.rows.set(key, row);

@@ -3,7 +3,7 @@ import { ModalController } from '../../../platform/overlays/modal-controller';
 import { DataTableComponent } from '../../../widgets/data-table/data-table.component';
 import type { FormValues } from '../../form/expression-values';
 import { TypedValuesService } from '../../form/typed-values.service';
-import { type LayoutContext, placeOf } from '../../model/layout-context';
+import type { LayoutContext } from '../../model/layout-context';
 import { LayoutWorld, nextButton, part, ShownLayout, templateOf } from '../../shown-layout.fixture';
 
 interface EntryForm {
@@ -92,12 +92,12 @@ it('takes, changes and drops entries, and hands them on', async () => {
 
 it('closes an open form with its list, and forgets what was typed there only when it is left', async () => {
   const typedValues = TestBed.inject(TypedValuesService);
-  const typed = () => typedValues.find(placeOf(form.context)).fields;
+  const typed = () => typedValues.find(form.context).fields;
   const { act, add } = await open();
   await add({ fault: 'Leak' });
   const edit = async () => {
     await act('edit', 0);
-    typedValues.keep(placeOf(form.context), { fields: { fault: 'Leaks' }, records: {} });
+    typedValues.keep(form.context, { fields: { fault: 'Leaks' }, records: {} });
   };
   await edit();
   form.cancelCallback();

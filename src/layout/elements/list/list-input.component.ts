@@ -9,7 +9,7 @@ import type { DataTableActionEvent } from '../../../widgets/data-table/data-tabl
 import type { FormValues } from '../../form/expression-values';
 import type { FormElement } from '../../form/form-elements';
 import { TypedValuesService } from '../../form/typed-values.service';
-import { type LayoutContext, placeOf } from '../../model/layout-context';
+import type { LayoutContext } from '../../model/layout-context';
 import { FormFieldComponent, type FormFieldConfig } from '../fields/form-field.component';
 import { InputElementErrorMessagesComponent } from '../fields/input-element-error-messages.component';
 import { columnOf, fieldsOfEntry, rowOfEntry, shownInEntryForm, valuesToEdit } from './list-columns';
@@ -151,6 +151,6 @@ export class ListInputComponent extends FormFieldComponent<ListInputConfig> {
     const { role } = await modal.onDidDismiss();
     unregister();
     // Who hasn't left the form himself finds there what he has typed.
-    if (role) this.typedValues.forget(placeOf(context));
+    if (role) this.typedValues.forget(context);
   }
 }

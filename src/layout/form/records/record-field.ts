@@ -48,8 +48,8 @@ export class RecordField {
     if (shown !== this.control.value) this.control.setValue(shown);
   }
 
-  get edit(): FieldEdit | null {
-    return this.control.dirty ? { value: this.control.value, over: this.over() } : null;
+  get edit(): FieldEdit | undefined {
+    return this.control.dirty ? { value: this.control.value, over: this.over() } : undefined;
   }
 
   restore({ value, over }: FieldEdit): void {

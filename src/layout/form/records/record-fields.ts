@@ -10,6 +10,9 @@ import type { FormValues } from '../expression-values';
 import type { RecordElement } from '../form-elements';
 import { type FieldEdit, RecordField } from './record-field';
 
+/** By the names of the fields; undefined for one that nobody has changed. */
+export type RecordEdits = Readonly<Record<string, FieldEdit | undefined>>;
+
 /** The fields of records on a screen, each once, by names such as "Task.Comment". */
 export class RecordFields {
   private readonly entityData = inject(EntityDataService);
@@ -60,14 +63,12 @@ export class RecordFields {
     return values;
   }
 
-  edits(): Readonly<Record<string, FieldEdit>> {
-    return Object.fromEntries(
-      [...this.fields].flatMap(([name, { edit }]) => (edit ? [[name, edit] as const] : [])),
-    );
+  edits(): RecordEdits {
+    return Object.fromEntries([...this.fields].map(([name, { edit }]) => [name, edit]));
   }
 
-  restore(edits: Readonly<Record<string, FieldEdit>>): void {
-    for (const [name, edit] of Object.entries(edits)) this.fields.get(name)?.restore(edit);
+  restore(edits: RecordEdits): void {
+    for (const [name, edit] of Object.entries(edits)) if (edit) this.fields.get(name)?.restore(edit);
   }
 
   private createFields(elements: readonly RecordElement[]): ReadonlyMap<string, RecordField> {

@@ -7,7 +7,6 @@ import { processOf, workflowOf } from '../../../engine/operators/workflow.fixtur
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { ModalController } from '../../../platform/overlays/modal-controller';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
-import { EncryptedSettings } from '../../../storage/encrypted-settings';
 import { CallCreateComponent } from './call-create.component';
 import { CreateCallService } from './create-call.service';
 
@@ -19,7 +18,6 @@ async function open() {
     provideZonelessChangeDetection(),
     importProvidersFrom(TranslocoTestingModule.forRoot({ langs: {} })),
     { provide: CreateCallService, useValue: { createCall, loadTaskTypes: () => of([]) } },
-    { provide: EncryptedSettings, useValue: { keep: async () => undefined } },
     { provide: ModalController, useValue: {} },
   );
   engine.run(

@@ -18,7 +18,7 @@ import { parseJsonWithDates } from '../../../core/utility/records/json';
 import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { TypedValuesService } from '../../../layout/form/typed-values.service';
-import { placeOf } from '../../../layout/model/layout-context';
+import { type LayoutContext, placeOf } from '../../../layout/model/layout-context';
 import { ModalController } from '../../../platform/overlays/modal-controller';
 import { selectContextEntityChain } from '../../../state/oxel/context-entity-chain';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
@@ -71,8 +71,9 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
     return [Title, ContactPerson].filter(Boolean).join(' ');
   });
 
-  private readonly place = computed(() =>
-    placeOf({ activityGuid: this.currentActivity()?.guid, parentGuid: this.parentGuid() }),
+  private readonly place = computed(
+    (): LayoutContext => ({ activityGuid: this.currentActivity()?.guid, parentGuid: this.parentGuid() }),
+    { equal: (one, other) => placeOf(one) === placeOf(other) },
   );
   /** Empty for each new call: the screen may be kept. What was filled in outlasts the application. */
   protected readonly form = linkedSignal({
