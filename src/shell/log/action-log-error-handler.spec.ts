@@ -3,7 +3,13 @@ import { TestBed } from '@angular/core/testing';
 import { Action, Actions, provideStore, State, Store } from '@ngxs/store';
 import { SetLastMobileDataSync, SetPushToken } from '../../state/app/app.actions';
 import { ApplyWorkerChange, CreateOrReplace, Update } from '../../state/entities/entities.actions';
-import { CancelProcess, FinishActivity, UpdateDefinitions } from '../../state/oxel/oxel-engine.actions';
+import { SetPackageList } from '../../state/call-process/call-process.actions';
+import {
+  CancelProcess,
+  FinishActivity,
+  SetProcessTitle,
+  UpdateDefinitions,
+} from '../../state/oxel/oxel-engine.actions';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { ActionLogErrorHandler } from './action-log-error-handler';
 
@@ -52,6 +58,16 @@ describe('ActionLogErrorHandler', () => {
     [
       new FinishActivity('g', typed),
       '[OxelEngine] Finish Activity | {"action":{"guid":"g","output":{"Type":"UserTaskOutput","Id":"next","fields":["Type","Id","Comment"]}},"status":"DISPATCHED"}',
+    ],
+    [
+      new SetProcessTitle('g', 'Jane Doe'),
+      '[OxelEngine] Set Process Title | {"action":{"guid":"g","title":"(8 characters)"},"status":"DISPATCHED"}',
+    ],
+    [
+      new SetPackageList([
+        { id: '4', identCode: 'LH-1', status: 1, details: [{ label: '', attrName: 'Wine' }] },
+      ]),
+      '[CallProcessState] Set package list | {"action":{"packageList":[{"id":"4","identCode":"LH-1","status":1}]},"status":"DISPATCHED"}',
     ],
   ])('tells the story of the day without what it knows of people (%#)', (action, line) => {
     store.dispatch(action);

@@ -1,9 +1,11 @@
 import { type ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { type ActionContext, ActionStatus, getActionTypeFromInstance } from '@ngxs/store';
 import type { Observable } from 'rxjs';
-import { isPlainObject } from '../../core/utility/values/type-tests';
+import { isPlainObject, isString } from '../../core/utility/values/type-tests';
 import { SetLastMobileDataSync, SetPushToken, SetRequestQueueStatus } from '../../state/app/app.actions';
+import type { PackageListEntry } from '../../state/call-process/package-list-entry';
 import { UpdateDefinitions } from '../../state/oxel/oxel-engine.actions';
+import { lengthOf } from '../../storage/log/describe-data';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { describeError } from '../../storage/log/log-lines';
 
@@ -35,7 +37,7 @@ export class ActionLogErrorHandler implements ErrorHandler {
   }
 
   getLogPayload(type: string, record: ActionContext): string {
-    return withoutPayload.includes(type) ? '' : JSON.stringify(record, withoutEntries);
+    return withoutPayload.includes(type) ? '' : JSON.stringify(record, withoutTexts);
   }
 
   handleError(error: unknown): void {
@@ -50,10 +52,19 @@ export class ActionLogErrorHandler implements ErrorHandler {
   }
 }
 
-/** Of what a task leaves, the log gets the names: among the values are those that people have typed. */
-function withoutEntries(key: string, value: unknown): unknown {
+/**
+ * Titles name customers, and packages show what was ordered. Of what a task leaves, the log gets the names: among the
+ * values are those that people have typed.
+ */
+function withoutTexts(key: string, value: unknown): unknown {
+  if (key === 'title' && isString(value)) return lengthOf(value);
+  if (key === 'packageList') return (value as readonly PackageListEntry[]).map(pickProgress);
   if (!['output', 'lastTaskOutput'].includes(key) || !isPlainObject(value)) return value;
   return { Type: value['Type'], Id: value['Id'], fields: Object.keys(value) };
+}
+
+function pickProgress({ id, identCode, status }: PackageListEntry): Partial<PackageListEntry> {
+  return { id, identCode, status };
 }
 
 function describe(error: unknown): string {

@@ -2,6 +2,7 @@ import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
 import { isEmptyObject, omitKeys, pickKeys } from '../../core/utility/records/records';
 import { stringifyValue } from '../../core/utility/records/json';
 import { type CacheItem, type RecordChanges, toKeys } from '../cache/cache-item';
+import { describeData } from '../log/describe-data';
 import { isConfirmed } from './is-confirmed';
 
 export interface EndedChanges {
@@ -48,6 +49,6 @@ function describeDifference(
 ): string[] {
   const differing = Object.keys(sent).filter((field) => !record || !isConfirmed(record[field], sent[field]));
   if (!differing.length) return [];
-  const came = record ? JSON.stringify(pickKeys(record, differing)) : 'no record';
-  return [`sent ${JSON.stringify(sent)} for ${name} with id ${id}, but ${came} came back`];
+  const came = record ? describeData(pickKeys(record, differing)) : 'no record';
+  return [`sent ${describeData(sent)} for ${name} with id ${id}, but ${came} came back`];
 }

@@ -141,6 +141,7 @@ function keyOf(record: EntityRecord, { idField, idType }: CacheItem): EntityId |
   return isDefined(id) ? toKeys([id as EntityId], idType)[0] : undefined;
 }
 
+/** Whole: what was entered on a record that the office has deleted can be found nowhere else. */
 function describeDeletion({ name, changesToWrite }: CacheItem, id: EntityId): string {
   return `deleted localChanges ${stringifyValue(changesToWrite[id])} for deleted ${name} with id ${id}`;
 }

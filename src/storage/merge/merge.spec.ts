@@ -85,7 +85,7 @@ describe('an answer', () => {
     expect(changes['Task'].items).toEqual([{ Nr: 5, Note: 'Key', Status: 5 }]);
     expect(pending).toEqual({ 5: { Status: 5, Extra: 1 }, 7: { Note: 'x' } });
     expect(messages).toEqual([
-      'sent {"Note":"Key ","Status":4} for Task with id 5, but {"Note":"Key"} came back',
+      'sent {"Note":"(4 characters)","Status":4} for Task with id 5, but {"Note":"(3 characters)"} came back',
     ]);
   });
 
@@ -93,7 +93,7 @@ describe('an answer', () => {
     const cache = cacheWith({ changesToWrite: { 5: { Note: 'Key' } } });
     const { pending, items, messages } = merge({}, cache, { sent: { Task: { 5: { Note: 'Key' } } } });
     expect([pending, items[0].idsToRenew]).toEqual([{}, [5]]);
-    expect(messages).toEqual(['sent {"Note":"Key"} for Task with id 5, but no record came back']);
+    expect(messages).toEqual(['sent {"Note":"(3 characters)"} for Task with id 5, but no record came back']);
     const next = merge({ Task: { items: [{ Nr: 5 }] } }, cacheWith({ idsToRenew: [5] }));
     expect(next.items[0].idsToRenew).toEqual([]);
   });

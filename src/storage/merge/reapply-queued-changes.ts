@@ -1,5 +1,6 @@
 import type { EntityRecord } from '../../core/entities/entity-slice';
 import { stringifyValue } from '../../core/utility/records/json';
+import { describeData } from '../log/describe-data';
 import type { QueuedChanges } from '../storage-records';
 
 export interface ReappliedRecords {
@@ -27,7 +28,7 @@ export function reapplyQueuedChanges(
       if (at === undefined) continue;
       changed[at] = fields && { ...changed[at], ...fields };
       messages.push(
-        `localChanges ${JSON.stringify(changes)} reapplied for outstanding ${ws} in HandleSyncResponse`,
+        `localChanges ${describeData(changes)} reapplied for outstanding ${ws} in HandleSyncResponse`,
       );
     }
   }

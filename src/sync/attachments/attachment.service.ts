@@ -83,8 +83,7 @@ export class AttachmentService {
   /** Fails for a part that is no plain name: it could lead out of the folder. */
   getPath(...parts: readonly (string | number | undefined)[]): string {
     const names = parts.filter((part) => part !== undefined).map(String);
-    const odd = names.find((name) => !isPlainFileName(name));
-    if (odd !== undefined) throw new Error(`"${odd}" is no plain file name`);
+    if (!names.every(isPlainFileName)) throw new Error('no plain file name');
     return home + names.join('/');
   }
 
@@ -231,7 +230,7 @@ export class AttachmentService {
     const { usualExtension } = await import('./usual-extension');
     const baseName = toPlainFileName(item.Name);
     const oldName = joinFileName(oldBaseName, item.fileExt);
-    if (!baseName || !isPlainFileName(oldName)) throw new Error(`from "${oldName}" to "${item.Name}"`);
+    if (!baseName || !isPlainFileName(oldName)) throw new Error('no plain file name');
     const newName = joinFileName(baseName, usualExtension(item));
     await this.plugin.renameFile({ fileUri: await this.getCorrectUriForPlatform(callNr), oldName, newName });
     item.fullName = newName;

@@ -4,6 +4,7 @@ import type { ReportedChanges } from '../../core/entities/entity-changes';
 import { SyncContext } from '../../core/entities/sync-context';
 import { createUuid } from '../../core/utility/values/uuid';
 import { LocalizationService } from '../../platform/localisation/localization.service';
+import { describeData } from '../../storage/log/describe-data';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../authentication/login-subject';
 import type { BaseRequest } from '../messages/message-classes';
@@ -82,7 +83,7 @@ export class RequestService {
 
   private toQueuedItem(data: AddRequestData): RequestQueueItem {
     const item = toItem(data);
-    const changes = data.localChanges ? JSON.stringify(data.localChanges) : '';
+    const changes = describeData(data.localChanges);
     this.logFile.writeLogMessage(`Adding request for ${item.ws} ${changes}, request id: ${item.guid}`);
     return item;
   }

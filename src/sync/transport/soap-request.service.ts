@@ -2,6 +2,7 @@ import { HttpClient, HttpErrorResponse, HttpHeaders, HttpResponse } from '@angul
 import { inject, Injectable } from '@angular/core';
 import { filter, firstValueFrom, tap, timeout } from 'rxjs';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { describeBody } from '../messages/describe-body';
 import { mobileData } from '../queue/request-queue-item';
 import { failedCall, type QVResponse, readAnswer, unreadAnswer } from './qv-response';
 import { SyncNews } from './sync-news';
@@ -75,10 +76,14 @@ export class SoapRequestService {
   }
 
   private logRequest(ws: string, body: string): void {
+    const content = this.describe(ws, body);
     const line = `Sending SOAPRequest: webservice: '${ws}'`;
-    const content =
-      ws === mobileData ? this.syncNews.in(body) : servicesLoggedByName.includes(ws) ? '' : body;
     this.logFile.writeLogMessage(content ? `${line}, body: '${content}'` : line);
+  }
+
+  private describe(ws: string, body: string): string {
+    if (ws === mobileData) return this.syncNews.in(body);
+    return servicesLoggedByName.includes(ws) ? '' : describeBody(body);
   }
 
   private reportFailure(failure: unknown): QVResponse {

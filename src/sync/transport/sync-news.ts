@@ -1,5 +1,6 @@
 import { toLocalIsoDay } from '../../core/dates/iso-texts';
 import { parseJson } from '../../core/utility/records/json';
+import { describeData } from '../../storage/log/describe-data';
 import type { SyncRequestBody } from '../queue/sync-request.service';
 
 /** Each synchronisation tells the server all that the device holds; the log gets what no other one of the day has told. */
@@ -17,7 +18,7 @@ export class SyncNews {
       this.told[key] = JSON.stringify(entity);
       return this.told[key] !== before;
     });
-    return news.length ? JSON.stringify({ SyncContext, Entities: Object.fromEntries(news) }) : '';
+    return news.length ? describeData({ SyncContext, Entities: Object.fromEntries(news) }) : '';
   }
 
   /** The file of a day is read without those before it. */

@@ -1,5 +1,6 @@
 import type { LocalChanges } from '../../../core/entities/entity-changes';
 import type { SyncContext } from '../../../core/entities/sync-context';
+import { describeData } from '../../../storage/log/describe-data';
 
 /** What the cache holds of one entity type's changes that the server has not confirmed. */
 export interface PendingEntity {
@@ -37,4 +38,9 @@ export function changesIn(pending: PendingChanges, context: SyncContext): string
       Object.entries(fields).map(([field, value]) => JSON.stringify([name, id, field, value])),
     ),
   );
+}
+
+export function describePending(pending: PendingChanges): string {
+  const entities = Object.values(pending).flat();
+  return entities.map(({ name, changesToWrite }) => `${name} ${describeData(changesToWrite)}`).join(',');
 }

@@ -3,7 +3,13 @@ import { isEmptyObject } from '../../../core/utility/records/records';
 import { failedCall, isAnswered, type QVResponse } from '../../transport/qv-response';
 import { isSynchronisation, type QueueEntry, type RequestQueueItem } from '../request-queue-item';
 import { stuckAfter } from '../time-out';
-import { changesIn, contextWithNewChanges, hasOffered, type PendingChanges } from './pending-changes';
+import {
+  changesIn,
+  contextWithNewChanges,
+  describePending,
+  hasOffered,
+  type PendingChanges,
+} from './pending-changes';
 import {
   type Answer,
   initialQueueState,
@@ -138,7 +144,7 @@ class Turn {
   private survey(pending: PendingChanges, run: Run): void {
     this.change({ hasLocalChanges: Object.keys(pending).length > 0 });
     if (run.hasJustSynchronised && hasOffered(run.offered, pending)) {
-      this.log(`RequestQueue Error | Unexpected remaining local changes: ${JSON.stringify(pending)}`);
+      this.log(`RequestQueue Error | Unexpected remaining local changes: ${describePending(pending)}`);
     }
     const suspected = run.suspicion?.refused.sending.item;
     const context = suspected?.syncContextName ?? this.contextToSynchronise(pending, run);

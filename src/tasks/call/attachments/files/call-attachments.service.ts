@@ -182,7 +182,7 @@ export class CallAttachmentsService {
       const { modDate, isSent } = await this.files.getModificationDate(callNr, file.name);
       return { ...item, ModifiedAt: new Date(Number(modDate)), isSent };
     } catch (error) {
-      this.logFile.writeLogError(error, `${file.name} could not be read`);
+      this.logFile.writeLogError(error, `a file of call ${callNr} could not be read`);
       return null;
     }
   }
