@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { formatNumber } from '../../core/format/locale-texts';
+import { decimalSignOf } from '../../core/format/locale-texts';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 
 /**
@@ -19,8 +19,4 @@ export class DecimalSignDirective {
     typing.preventDefault();
     document.execCommand('insertText', false, sign);
   }
-}
-
-function decimalSignOf(locale: string): string {
-  return formatNumber(1.5, locale).charAt(1);
 }

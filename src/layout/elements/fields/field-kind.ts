@@ -22,6 +22,8 @@ export interface PickedField {
 export interface TextField {
   readonly kind: 'text';
   readonly inputType: 'text' | 'tel' | 'email' | 'number' | 'url' | 'date' | 'time' | 'datetime-local';
+  /** An amount, typed and shown as the language writes it. */
+  readonly isMoney?: boolean;
   /** Takes as many lines as it needs. */
   readonly isLong?: boolean;
   /** No further character can be typed. */

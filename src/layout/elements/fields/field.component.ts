@@ -15,6 +15,8 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { DisplaySymbol } from '../../../core/format/display-symbol';
+import { readMoney, writeMoney } from '../../../core/format/typed-money';
+import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { CodeScanner } from '../../../platform/scanner/code-scanner';
 import { ChoicesOverFieldDirective } from '../../../widgets/forms/choices-over-field.directive';
 import { DecimalSignDirective } from '../../../widgets/forms/decimal-sign.directive';
@@ -63,6 +65,7 @@ const nearTheEnd = 10;
 })
 export class FieldComponent {
   private readonly scanner = inject(CodeScanner);
+  private readonly localization = inject(LocalizationService);
 
   readonly element = input.required<ElementTemplate<FieldConfig>>();
   readonly control = input.required<FormControl<unknown>>();
@@ -81,7 +84,7 @@ export class FieldComponent {
 
   protected readonly text = computed(() => {
     const [typed, value] = [this.typed(), this.value()];
-    return typed && typed.value === value ? typed.text : String(value ?? '');
+    return typed && typed.value === value ? typed.text : this.write(value);
   });
   /** Of many choices the field needs only the one that it shows. */
   protected readonly drawnChoices = computed(() => {
@@ -138,11 +141,23 @@ export class FieldComponent {
 
   /** A number's control holds a number; null stands for what was entered and can't be read. */
   private enter(text: string, isUnreadable = false): void {
-    const kind = this.kind();
-    const isNumber = kind.kind === 'text' && kind.inputType === 'number' && text !== '';
-    const value = isUnreadable ? null : isNumber ? readNumber(text) : text;
+    const value = isUnreadable ? null : this.read(text);
     this.typed.set({ text, value });
     this.change(value);
+  }
+
+  private read(text: string): unknown {
+    const kind = this.kind();
+    if (kind.kind !== 'text' || !text) return text;
+    if (kind.isMoney) return readMoney(text, this.localization.getFormattingLocale());
+    return kind.inputType === 'number' ? readNumber(text) : text;
+  }
+
+  private write(value: unknown): string {
+    const kind = this.kind();
+    return kind.kind === 'text' && kind.isMoney && typeof value === 'number'
+      ? writeMoney(value, this.localization.getFormattingLocale())
+      : String(value ?? '');
   }
 }
 

@@ -33,6 +33,7 @@ it.each([
   ['PlanDuration', '45', 45],
   ['PlanDuration', '', null],
   ['PaymentAmountPaid', '12,50', 12.5],
+  ['PaymentAmountPaid', '1.200', 1200],
   ['Phone', '05999 1', '05999 1'],
   ['Comment', ' 7 ', ' 7 '],
 ])('writes %s typed as %j as %j', async (field, typed, value) => {
@@ -71,6 +72,7 @@ describe('a text that is no number', () => {
 
   it.each<[string, (layout: ShownLayout, field: string) => Promise<void>]>([
     ['PaymentAmountPaid', (layout, field) => layout.type(field, 'fifty')],
+    ['PaymentAmountPaid', (layout, field) => layout.type(field, '1,200')],
     ['PlanDuration', (layout, field) => layout.typeUnreadable(field)],
     ['PlanDuration', (layout, field) => layout.type(field, '2.5')],
   ])('holds up the screen, and never gets into %s, seen or hidden', async (field, type) => {

@@ -37,6 +37,7 @@ export function recordFieldKind({ type, customType, maxLength }: FieldDefinition
       return {
         kind: 'text',
         inputType: inputTypes[type] ?? 'text',
+        isMoney: type === DataType.TCurrency,
         // -1 and 0 mean no limit.
         maxLength: maxLength > 0 ? maxLength : undefined,
         isLong: type === DataType.TString && (maxLength <= 0 || maxLength >= longText),
