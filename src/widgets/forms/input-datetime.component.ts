@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  CUSTOM_ELEMENTS_SCHEMA,
   forwardRef,
   input,
   linkedSignal,
@@ -10,6 +11,7 @@ import {
 import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonPopover } from '@ionic/angular/ion-popover';
+import { TranslocoPipe } from '@jsverse/transloco';
 import { toLocalIsoSeconds } from '../../core/dates/iso-texts';
 import { readDate } from '../../core/dates/server-dates';
 import { noop } from '../../core/utility/functions/functions';
@@ -24,9 +26,10 @@ export interface DateTimeChange {
 /** A field for a date or a time, which opens a calendar or a clock. Holds local texts: 2024-03-05T14:30:00+01:00. */
 @Component({
   selector: 'oxel-input-datetime',
-  imports: [FormatDateTimePipe, IonDatetime, IonPopover, LocaleDatetimeDirective],
+  imports: [FormatDateTimePipe, IonDatetime, IonPopover, LocaleDatetimeDirective, TranslocoPipe],
   templateUrl: './input-datetime.component.html',
   styleUrl: './input-datetime.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   providers: [
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => InputDatetimeComponent), multi: true },
   ],
@@ -47,6 +50,7 @@ export class InputDatetimeComponent implements ControlValueAccessor {
 
   protected readonly isDisabled = linkedSignal(() => this.disabled());
   protected readonly value = linkedSignal(() => toLocalText(this.inputValue()));
+  protected readonly isTime = computed(() => this.presentation() === 'time');
   protected readonly min = computed(() => toLocalText(this.minValue()) || undefined);
   protected readonly max = computed(() => toLocalText(this.maxValue()) || undefined);
   private tellForm: (value: string) => void = noop;
