@@ -3,7 +3,14 @@ import { answerWith } from '../storage/page/records';
 import type { EntityRecord } from '../../src/core/entities/entity-slice';
 import { translationNr } from '../../server/records/visible-records';
 import type { StandInServer } from '../../server/start-server';
-import { callCard, finishReports, openCall, press, startWork } from '../../e2e/running-line/working-day';
+import {
+  callCard,
+  finishReports,
+  leaveStep,
+  openCall,
+  press,
+  startWork,
+} from '../../e2e/running-line/working-day';
 import { expect, test } from '../../e2e/trial';
 import { slowDown } from './slow-down';
 
@@ -32,25 +39,27 @@ test('the current task after a restart', async ({ page, application, server }) =
 test('the next screen after a tap', async ({ page, application, server }) => {
   server.world.reset();
   await startWork(page, application, server);
-  const taps = [
-    ['Set off', 'Arrived'],
-    ['Arrived', 'Customer absent'],
-    ['Next', 'OK'],
-  ];
-  const times = taps.map((): number[] => []);
-  for (const customer of ['Hallenbad Lindhofen', 'Feuerwache 2', 'Wasserwerk Lindetal']) {
+  const times: Record<string, number[]> = {};
+  const measure = async (tap: () => Promise<void>, next: string) => {
+    await page.evaluate(noteWhenShown, { text: next, sinceClick: true });
+    await tap();
+    (times[next] ??= []).push(await shownAfter(page));
+  };
+  // Behind these comes a break: the next call is only to be looked at.
+  for (const customer of ['Hallenbad Lindhofen', 'Feuerwache 2']) {
     await openCall(page, customer);
-    for (const [at, [tapped, text]] of taps.entries()) {
-      await page.evaluate(noteWhenShown, { text, sinceClick: true });
-      await press(page, tapped);
-      times[at].push(await shownAfter(page));
-    }
+    await measure(() => press(page, 'Set off'), 'Arrived');
+    await measure(() => press(page, 'Arrived'), 'Customer absent');
+    await press(page, 'Next');
+    await leaveStep(page, 'Services');
+    await leaveStep(page, 'Photos and documents');
+    await measure(() => leaveStep(page, 'Material'), 'OK');
     await press(page, 'OK', 'OK', 'OK');
     await finishReports(page);
     await press(page, 'Done', 'Next call');
     await expect(callCard(page, customer)).toContainText('Completed');
   }
-  const best = times.map((ofTap) => Math.min(...ofTap));
+  const best = Object.values(times).map((ofTap) => Math.min(...ofTap));
   console.log(`A tap on a finishing button: the next screen shows after ${best.join(', ')} ms`);
 });
 

@@ -47,8 +47,11 @@ export function openStep(page: Page, title: string): Locator {
 /** From the site through services and files, with nothing to add, to the last checks. */
 export async function leaveSite(page: Page): Promise<void> {
   await press(page, 'Next');
-  for (const title of ['Services', 'Photos and documents', 'Material'])
-    await openStep(page, title).locator('oxel-button').filter({ hasText: 'Next' }).click();
+  for (const title of ['Services', 'Photos and documents', 'Material']) await leaveStep(page, title);
+}
+
+export async function leaveStep(page: Page, title: string): Promise<void> {
+  await openStep(page, title).locator('oxel-button').filter({ hasText: 'Next' }).click();
 }
 
 /** Foot button of the report that is open; the one behind it is kept, but can't be pressed. */
