@@ -1,11 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { PopoverOptions } from '@ionic/angular';
 import { PopoverController } from '../overlays/popover-controller';
-import { provideStore, Store } from '@ngxs/store';
 import { toLocalIsoSeconds } from '../../core/dates/iso-texts';
-import { SetLastStateChangeTimestamp } from '../../state/app/app.actions';
-import { AppState } from '../../state/app/app.state';
-import { FileLogService } from '../../storage/log/file-log.service';
 import { DateTimePickerService } from './date-time-picker.service';
 
 const now = new Date(2024, 2, 5, 10, 15, 30);
@@ -25,67 +21,33 @@ describe('DateTimePickerService', () => {
       return { present: async () => undefined, onDidDismiss: async () => ({ data: answer }) };
     };
     TestBed.configureTestingModule({
-      providers: [
-        provideStore([AppState]),
-        { provide: PopoverController, useValue: { create } },
-        { provide: FileLogService, useValue: { writeLogMessage: () => undefined } },
-      ],
+      providers: [{ provide: PopoverController, useValue: { create } }],
     });
     picker = TestBed.inject(DateTimePickerService);
   });
 
   afterEach(() => vi.useRealTimers());
 
-  function reportLast(date: Date | string): void {
-    const text = typeof date === 'string' ? date : date.toISOString();
-    TestBed.inject(Store).dispatch(new SetLastStateChangeTimestamp(text));
-  }
-
-  it.each([
-    ['nothing was reported yet', ''],
-    ['the last report lies behind', at(5, '09:15')],
-    ['the last report is unreadable', 'soon'],
-  ])('takes the present time for today when %s', async (_, last) => {
-    reportLast(last);
-    expect(await picker.optionalPickDateTime(at(5))).toEqual(now);
-    expect(asked).toBeUndefined();
-  });
-
-  it.each([
-    ['yesterday', at(4), '', false, at(4), at(4, '23:59'), at(4)],
-    ['the end of yesterday', at(4), '', true, at(4), at(4, '23:59'), at(4, '23:59')],
-    ['yesterday after a report', at(4), at(4, '14:00'), true, at(4, '14:00'), at(4, '23:59'), at(4, '14:00')],
-    [
-      'yesterday, reported today',
-      at(4),
-      at(5, '08:00'),
-      false,
-      at(5, '08:00'),
-      at(5, '23:59'),
-      at(5, '08:00'),
-    ],
-    ['today, with the clock behind', at(5), at(6, '09:00'), false, at(5), at(6, '23:59'), at(5)],
-    ['tomorrow', at(6), '', false, at(6), at(6, '23:59'), at(6)],
-    ['tomorrow after a report of today', at(6), at(5, '08:00'), false, at(6), at(6, '23:59'), at(6)],
-    ['the end of tomorrow', at(6), at(5, '08:00'), true, at(6), at(6, '23:59'), at(6, '23:59')],
-  ])('asks for a time of %s', async (_, day, last, showTitle, min, max, value) => {
-    reportLast(last);
-    answer = toLocalIsoSeconds(max);
-    expect(await picker.optionalPickDateTime(day, showTitle)).toEqual(max);
+  it('asks for a time between two others', async () => {
+    answer = '2024-03-04T17:20:00';
+    const question = { min: at(4, '14:00'), max: now, defaultValue: at(4, '16:30'), disableCancel: true };
+    expect(await picker.pickDateTime(question)).toEqual(at(4, '17:20'));
     const dates = ['min', 'max', 'value'].map((name) => new Date(String(asked?.[name])));
-    expect(dates).toEqual([min, max, value]);
-    expect(asked).toMatchObject({ disableCancel: true, showTitle, presentation: 'date-time' });
+    expect(dates).toEqual([at(4, '14:00'), now, at(4, '16:30')]);
+    expect(asked).toMatchObject({ disableCancel: true, showTitle: false, presentation: 'date-time' });
   });
 
-  it('gives no time before the last report, whose seconds the calendar drops', async () => {
-    const last = at(4, '14:00:30.250');
-    reportLast(last);
+  it('gives no time before the earliest, whose seconds the calendar drops', async () => {
+    const min = at(4, '14:00:30.250');
     answer = '2024-03-04T14:00:00';
-    expect(await picker.optionalPickDateTime(at(4))).toEqual(last);
+    expect(await picker.pickDateTime({ min, max: now, defaultValue: min })).toEqual(min);
   });
 
-  it('takes the present time when no time was picked', async () => {
-    expect(await picker.optionalPickDateTime(at(4))).toEqual(now);
-    expect(await picker.pickDate(at(1), at(3))).toBeNull();
+  it.each([
+    ['on today', at(1), at(6), at(5)],
+    ['on the first day, where today can’t be picked', at(1), at(3), at(1)],
+  ])('opens a calendar %s', async (_, min, max, value) => {
+    expect(await picker.pickDate(min, max)).toBeNull();
+    expect(asked).toMatchObject({ presentation: 'date', value: toLocalIsoSeconds(value) });
   });
 });

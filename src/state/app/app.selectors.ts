@@ -1,4 +1,5 @@
 import { createPropertySelectors, createSelector } from '@ngxs/store';
+import { isValidDate } from '../../core/dates/date-tests';
 import type { AppStateModel } from './app-state.model';
 import { AppState } from './app.state';
 
@@ -9,8 +10,8 @@ export const selectApp = createPropertySelectors<AppStateModel>(AppState);
 
 export const selectQueueStatus = selectApp.requestQueue;
 
-/** Read by the date and time picker as the earliest sensible start. */
-export const selectLastStateChangeTimestamp = createSelector(
-  [selectApp.lastStateChangeTimestamp],
-  (timestamp) => timestamp,
-);
+/** When the technician last reported something; null before the first report. */
+export const selectLastReport = createSelector([selectApp.lastStateChangeTimestamp], (text) => {
+  const time = new Date(text);
+  return isValidDate(time) ? time : null;
+});

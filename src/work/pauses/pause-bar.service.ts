@@ -14,6 +14,7 @@ export interface RunningPause {
   readonly name: () => string;
   /** A translation key: asked when the bar is tapped. */
   readonly question: string;
+  /** Whoever shows the bar takes it away, too. */
   readonly end: () => Promise<void>;
 }
 
@@ -50,13 +51,12 @@ export class PauseBarService {
     return `${name()} ${since} ${this.durations.formatSeconds(secondsBetween(begin, new Date()))}`;
   }
 
-  /** True when the pause is over. A very short one is mostly a mistake, but may be meant. */
+  /** A very short one is mostly a mistake, but may be meant. */
   private async handleMessageClick({ begin, question, end }: RunningPause): Promise<boolean> {
     if (secondsBetween(begin, new Date()) <= shortest) {
       await this.toasts.showToast('tourprocess_minbreakduration_alert', { color: 'warning' });
     }
-    const isOver = await this.alerts.yesNo(question);
-    if (isOver) await end();
-    return isOver;
+    if (await this.alerts.yesNo(question)) await end();
+    return false;
   }
 }

@@ -1,5 +1,6 @@
 import type { TourData } from '../../core/entities/entity-types';
 import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
+import { DateTimePickerService } from '../../platform/date-time-picker/date-time-picker.service';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { ToastNotificationService } from '../../platform/dialogs/toast-notification.service';
 import { SetActive } from '../../state/entities/entities.actions';
@@ -16,20 +17,24 @@ export class PauseTrial extends TaskTrial {
   readonly alerts: Readonly<Record<'yesNo' | 'prompt' | 'alert', ReturnType<typeof vi.fn>>>;
   readonly modals: Readonly<Record<'ask' | 'closeAll', ReturnType<typeof vi.fn>>>;
   readonly toasts: ReturnType<typeof vi.fn>;
+  readonly pickTime: ReturnType<typeof vi.fn>;
 
   constructor(tour: TourFields = {}) {
     const alerts = { yesNo: vi.fn(async () => true), prompt: vi.fn(), alert: vi.fn() };
     const modals = { ask: vi.fn(), closeAll: vi.fn() };
     const showToast = vi.fn();
+    const pickDateTime = vi.fn();
     super(
       { provide: AlertService, useValue: alerts },
       { provide: PauseModalsService, useValue: modals },
       { provide: ToastNotificationService, useValue: { showToast } },
+      { provide: DateTimePickerService, useValue: { pickDateTime } },
       { provide: RequestQueue, useValue: { toArray: () => [] } },
     );
     this.alerts = alerts;
     this.modals = modals;
     this.toasts = showToast;
+    this.pickTime = pickDateTime;
     this.hold('Engineer', { Nr: 5, Id: 'R17' });
     this.hold('TourData', { Nr: 7, Date: new Date(2024, 2, 5), Status: 16, DayTrip: 1, ...tour } as TourData);
     this.reach();

@@ -3,7 +3,7 @@ import type { Task, TourData } from '../../core/entities/entity-types';
 import type { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
 import { sortBy } from '../../core/utility/records/lists';
 import type { BreakItem, BreakItemData } from '../day/call-list-item';
-import { momentOfTour } from '../day/moment-of-tour';
+import { momentOfTour } from '../day/day-at-work';
 import { BreakType } from '../pauses/break-type';
 import type { ListedTour } from './listed-tours';
 

@@ -201,6 +201,16 @@ describe('pauses', () => {
     expect(items.map(({ time }) => time)).toEqual([at(1, 0, 7)]);
   });
 
+  it('lie in the night that their tour’s day goes on into', () => {
+    const tour = { Begin: at(22), End: at(6) };
+    const interruptions = [0, 0.5].map((hour) => ({
+      Start: at(0, hour * 60, 7),
+      Arrival: at(0, hour * 60, 7),
+    }));
+    const items = list([], {}, { tour, interruptions });
+    expect(items.map(({ time }) => time)).toEqual([at(0, 0, 7), at(0, 30, 7)]);
+  });
+
   it('stand there once when the office has them before their number is known here', () => {
     const [ID, other] = ['5c1f', '77ab'];
     const interruptions = [
@@ -212,13 +222,21 @@ describe('pauses', () => {
     expect(read(list([], {}, { interruptions }))).toBe('pause-1 pause42 pause43');
   });
 
-  it('name their tour where a day has several', () => {
-    const early = { Nr: 3, Date: day, Begin: new Date(1970, 0, 1, 5) };
-    const tour = { Begin: new Date(1970, 0, 1, 13) };
-    const interruptions = [{ tagestour: 1 }, { tagestour: 2 }, { tagestour: 3 }];
-    const config = { showFutureTourCalls: true };
-    const items = list([], config, { otherTours: [early], tour, interruptions });
-    expect(items.map(({ tourIndex }) => tourIndex)).toEqual([1, 2]);
+  it('stay with their tour where a day has three, also once the first is over', () => {
+    const otherTours = [
+      { Nr: 3, Date: day, DayTrip: 1, Begin: new Date(1970, 0, 1, 5), Status: ended },
+      { Nr: 4, Date: day, DayTrip: 3, Begin: new Date(1970, 0, 1, 18) },
+    ];
+    const tour = { DayTrip: 2, Begin: new Date(1970, 0, 1, 13) };
+    const planned = [3, 7, 4].map((TourId) => ({ TourId, tagestour: 1 }));
+    const entered = [1, 2, 3].map((tagestour) => ({ TourId: 0, tagestour }));
+    const interruptions = [...planned, ...entered];
+    const read = (config: TaskListConfig) =>
+      list([], config, { otherTours, tour, interruptions }).map(({ data }) => 'NR' in data && data.NR);
+    expect([read({}), read({ showFutureTourCalls: true })]).toEqual([
+      [2, 5],
+      [2, 5, 3, 6],
+    ]);
   });
 
   it('stay away while only the other tour of their day is listed', () => {

@@ -1,15 +1,15 @@
-import { isSameDay, startOfDay } from 'date-fns';
-import { unsetDate } from '../../core/dates/date-tests';
-import { addTimeOfDay, minutesOfDay } from '../../core/dates/times-of-day';
+import { isSameDay } from 'date-fns';
+import { isSetDate, unsetDate } from '../../core/dates/date-tests';
+import { minutesOfDay } from '../../core/dates/times-of-day';
 import type { Interruption, TourData } from '../../core/entities/entity-types';
 import { sortBy } from '../../core/utility/records/lists';
+import { beginOfInterruption, timeOfInterruption } from '../day/begin-of-interruption';
 import type { InterruptionItem } from '../day/call-list-item';
-import { beginOfInterruption, dayOfInterruption } from '../day/day-of-interruption';
-import { momentOfTour } from '../day/moment-of-tour';
+import { isBeforeEndOf, isOnDayOf } from '../day/day-at-work';
 import type { ListedTour } from './listed-tours';
 
 /**
- * The interruptions of the tours' days; those of other days are left out.
+ * The interruptions of the listed tours; those of others are left out.
  *
  * @param unlisted the technician's other tours: one may be on the same day, with interruptions of its own
  */
@@ -18,18 +18,15 @@ export function interruptionItems(
   tours: readonly ListedTour[],
   unlisted: readonly TourData[],
 ): InterruptionItem[] {
-  const listed = withoutCopies(interruptions).filter(
-    (interruption) => !unlisted.some((tour) => isCountedTo(tour, interruption)),
-  );
-  return listed.flatMap((interruption): InterruptionItem[] => {
-    const tour = findTour(interruption, tours);
-    if (!tour) return [];
+  return withoutCopies(interruptions).flatMap((interruption): InterruptionItem[] => {
+    const listed = findTour(interruption, tours, unlisted);
+    if (!listed) return [];
     return [
       {
         Type: 'interruption',
-        time: timeOf(interruption),
+        time: beginIn(listed.tour, interruption),
         sequenceNumber: interruption.reihenfolge,
-        tourIndex: tour.tourIndex,
+        tourIndex: listed.tourIndex,
         status: interruption.State,
         relations: [],
         disabled: true,
@@ -46,36 +43,32 @@ function withoutCopies(interruptions: readonly Interruption[]): readonly Interru
   return interruptions.filter(({ NR, ID }) => NR < 0 || !ID || !entered.has(ID));
 }
 
-/** One that was moved to another day names its old tour until the office has planned it anew. */
-function isCountedTo(tour: TourData, interruption: Interruption): boolean {
-  if (tour.Nr !== interruption.TourId) return false;
-  return isOnDayOf(tour, interruption) || isAfterMidnightOf(tour, interruption);
+/**
+ * An interruption names its tour by number, one that the office hasn't planned yet by its place in the day. One that was
+ * moved to another day names its old tour until it is planned anew.
+ */
+function findTour(
+  interruption: Interruption,
+  listed: readonly ListedTour[],
+  unlisted: readonly TourData[],
+): ListedTour | undefined {
+  const { TourId, tagestour = 0 } = interruption;
+  const all = [...listed.map(({ tour }) => tour), ...unlisted];
+  const tours = sortBy(all, 'Date').filter((tour) => isWithinDayOf(tour, interruption));
+  const own =
+    tours.find(({ Nr }) => Nr === TourId) ??
+    tours.find(({ DayTrip = 0 }) => DayTrip > 0 && DayTrip === tagestour);
+  return listed.find(({ tour }) => (own ? tour.Nr === own.Nr : tours.includes(tour)));
 }
 
-/** Of several tours in a day, the interruption names its own by number. */
-function findTour(interruption: Interruption, tours: readonly ListedTour[]): ListedTour | undefined {
-  const { tagestour = 0 } = interruption;
-  const ofNight = tours.find(({ tour }) => isAfterMidnightOf(tour, interruption));
-  if (ofNight) return ofNight;
-  const ofDay = tours.filter(({ tour }) => isOnDayOf(tour, interruption));
-  return ofDay.length > 1 ? sortBy(ofDay, ['tour', 'Begin'])[tagestour - 1] : ofDay[0];
+/** Work may go on into the next day. Where none is planned, midnight mostly stands for no time at all. */
+function isWithinDayOf(tour: TourData, interruption: Interruption): boolean {
+  const begin = beginIn(tour, interruption);
+  if (isSetDate(tour.Date) && isSameDay(tour.Date, begin)) return true;
+  const hasTime = minutesOfDay(begin) > 0 || isBeforeEndOf(tour, begin);
+  return hasTime && !!timeOfInterruption(interruption) && isOnDayOf(tour, begin);
 }
 
-function isOnDayOf(tour: TourData, interruption: Interruption): boolean {
-  const day = dayOfInterruption(interruption);
-  return !!day && !!tour.Date && isSameDay(tour.Date, day);
-}
-
-/** A night's work goes on into the next day, unless the office counts the interruption to another tour. */
-function isAfterMidnightOf(tour: TourData, interruption: Interruption): boolean {
-  const { TourId } = interruption;
-  if (!tour.Date || (TourId && TourId !== tour.Nr) || !beginOfInterruption(interruption)) return false;
-  const time = timeOf(interruption);
-  return !isSameDay(tour.Date, time) && isSameDay(momentOfTour(tour, minutesOfDay(time)), time);
-}
-
-function timeOf(interruption: Interruption): Date {
-  const day = dayOfInterruption(interruption) ?? unsetDate;
-  const begin = beginOfInterruption(interruption);
-  return begin ? addTimeOfDay(startOfDay(day), begin) : day;
+function beginIn(tour: TourData, interruption: Interruption): Date {
+  return beginOfInterruption(interruption, tour) ?? unsetDate;
 }

@@ -28,6 +28,11 @@ it.each<[string, Partial<Task>, Date, Date, Date]>([
   expect(appointmentRange(call)).toEqual({ from, to, min: today, max });
 });
 
+it('ends on the next day when the time frame goes over midnight', () => {
+  const call = { Nr: 17, TimeFrame1Start: clock(22), TimeFrame1End: clock(2) };
+  expect(appointmentRange(call)).toMatchObject({ from: at(0, 22), to: at(1, 2) });
+});
+
 it('opens on today for a call that nobody knows', () => {
   expect(appointmentRange(null)).toMatchObject({ from: today, to: today });
 });

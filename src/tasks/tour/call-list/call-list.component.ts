@@ -15,6 +15,7 @@ import { formatWithLocale } from '../../../core/dates/date-texts';
 import {
   type CallListItem,
   getCallListItemId,
+  isBreakItem,
   isPauseItem,
   type TaskItem,
 } from '../../../work/day/call-list-item';
@@ -25,8 +26,10 @@ import { isCondition } from '../../../layout/model/is-condition';
 import { readLayoutTemplate } from '../../../layout/model/read-layout-template';
 import { ToastNotificationService } from '../../../platform/dialogs/toast-notification.service';
 import { SetActive } from '../../../state/entities/entities.actions';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { offerButtons } from '../../../widgets/header/offer-buttons';
 import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
+import { workingDayOf } from '../../../work/day/day-at-work';
 import { findCallListItemById } from '../../../work/day/find-call-list-items';
 import { timeOfItem } from '../../../work/day/time-of-item';
 import { TaskListService } from '../../../work/task-list/task-list.service';
@@ -70,6 +73,7 @@ const views = [
 })
 export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
   private readonly taskList = inject(TaskListService);
+  private readonly entityData = inject(EntityDataService);
   private readonly pauses = inject(PauseTapsService);
   private readonly conditions = inject(DynamicConditionService);
   private readonly texts = inject(InterpolationService);
@@ -118,7 +122,7 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
     `${item.Type} ${item.tourIndex} ${getCallListItemId(item)}`;
 
   protected readonly getCallListItemDate = (item: CallListItem) => {
-    const day = dayOf(item);
+    const day = this.dayOf(item);
     return day ? formatWithLocale(day, 'PPP') : '';
   };
 
@@ -163,11 +167,15 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
     this.handleFooterButtonClick({ outputId: finalizeButtonOutputId, config: { query } });
   }
 
+  /** A pause after midnight belongs to the same day as the calls around it. */
+  private dayOf(item: CallListItem): Date | undefined {
+    if ('TourDate' in item.data) return item.data.TourDate;
+    if (!isPauseItem(item)) return timeOfItem(item);
+    const tourNr = isBreakItem(item) ? item.data.tourNr : item.data.TourId;
+    return workingDayOf(timeOfItem(item), this.entityData.getById('TourData', tourNr));
+  }
+
   private layoutOf(role: string) {
     return readLayoutTemplate(this.oxelActivity()?.layoutTemplates?.[role]);
   }
-}
-
-function dayOf(item: CallListItem): Date | undefined {
-  return 'TourDate' in item.data ? item.data.TourDate : timeOfItem(item);
 }

@@ -18,7 +18,7 @@ import {
   isInterruptionItem,
   type TaskItem,
 } from '../../../work/day/call-list-item';
-import { beginOfInterruption } from '../../../work/day/day-of-interruption';
+import { timeOfInterruption } from '../../../work/day/begin-of-interruption';
 import { timeOfItem } from '../../../work/day/time-of-item';
 import { getBreakTypeLabel } from '../../../work/pauses/break-type';
 
@@ -76,7 +76,7 @@ export class ItemDetailsService {
       .getAllEntityItems('InterruptionType')
       .find(({ Nr }) => Nr === InterruptionTypeNr);
     const start = timeOfItem(item);
-    const times = beginOfInterruption(item.data) ? [start, addMinutes(start, Duration)] : [];
+    const times = timeOfInterruption(item.data) ? [start, addMinutes(start, Duration)] : [];
     return {
       header: type ? getEntityLabel(type) : this.translate('global_label_absenceduringtheday'),
       subHeader: this.minutes(Duration),

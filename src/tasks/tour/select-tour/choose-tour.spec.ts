@@ -12,6 +12,18 @@ const ended = 48;
 
 const today: TourFields = { Date: day(5), Begin: hour(8), End: hour(16) };
 
+it('chooses last night’s tour for whoever begins after midnight, until it is over', () => {
+  const night = { Begin: hour(22), End: hour(6) };
+  const tours = [
+    { Nr: 1, ...today },
+    { Nr: 2, ...night, Date: day(5) },
+    { Nr: 3, ...night, Date: day(4) },
+  ] as TourData[];
+  const at = (hours: number, minutes: number) =>
+    chooseTour(tours, 0, new Date(2024, 2, 5, hours, minutes))?.Nr;
+  expect([at(0, 10), at(6, 0)]).toEqual([3, 1]);
+});
+
 it.each<[string, TourFields[], number, number | null]>([
   ['yesterday’s tour under way before today’s', [{}, { Date: day(4), Status: started }], 0, 2],
   ['none of another day that has not begun', [{ Date: day(4) }, { Date: day(6) }], 0, null],

@@ -3,6 +3,7 @@ import type { TourData } from '../../../core/entities/entity-types';
 import { EnumTourDataAbsence } from '../../../core/entities/enums/resources/enum-tour-data-absence';
 import { EnumTourStatus } from '../../../core/entities/enums/resources/enum-tour-status';
 import { hasFlags } from '../../../core/utility/values/bit-flags';
+import { isBeforeEndOf, isOnDayOf, isWithoutHours } from '../../../work/day/day-at-work';
 
 /** The tour to work on now: one under way before one of today that is yet to begin. */
 export function chooseTour(tours: readonly TourData[], driverNr: number, now: Date): TourData | null {
@@ -15,7 +16,9 @@ export function chooseTour(tours: readonly TourData[], driverNr: number, now: Da
 
 function isOpenNow(tour: TourData, now: Date): boolean {
   const isToday = tour.Date !== undefined && isSameDay(tour.Date, now);
-  return !isAbsence(tour) && !isEnded(tour) && (isToday || isStarted(tour));
+  // A night's work may begin after midnight, too.
+  const isLate = isOnDayOf(tour, now) && isBeforeEndOf(tour, now);
+  return !isAbsence(tour) && !isEnded(tour) && (isToday || isStarted(tour) || isLate);
 }
 
 /** A tour under way belongs to its driver. */
@@ -27,9 +30,10 @@ function comesBefore(a: TourData, b: TourData): boolean {
   if (isStarted(a) !== isStarted(b)) return isStarted(a);
   const [beginA, beginB] = [Number(a.Begin ?? 0), Number(b.Begin ?? 0)];
   if (isStarted(a)) return beginA < beginB;
+  if (Number(a.Date) !== Number(b.Date)) return Number(a.Date) < Number(b.Date);
   if (currentDriver(a) > 0 !== currentDriver(b) > 0) return currentDriver(a) > 0;
-  if (beginA === beginB || isWithoutTime(a)) return false;
-  return isWithoutTime(b) || beginA < beginB;
+  if (beginA === beginB || isWithoutHours(a)) return false;
+  return isWithoutHours(b) || beginA < beginB;
 }
 
 function isAbsence({ Type = 0 }: TourData): boolean {
@@ -46,8 +50,4 @@ function isEnded({ Status = 0 }: TourData): boolean {
 
 function currentDriver({ TourDriverCurrentNr = 0 }: TourData): number {
   return TourDriverCurrentNr;
-}
-
-function isWithoutTime({ Begin, End }: TourData): boolean {
-  return Number(Begin ?? 0) === Number(End ?? 0);
 }

@@ -5,10 +5,10 @@ import { RemainingTimeService } from './remaining-time.service';
 
 const yesterday = new Date(2024, 2, 4);
 const picked = new Date(2024, 2, 4, 16, 30);
-const optionalPickDateTime = vi.fn(async () => picked);
+const pickDateTime = vi.fn(async () => picked);
 
 async function report(minutes: number, callNr = 17) {
-  const trial = new TaskTrial({ provide: DateTimePickerService, useValue: { optionalPickDateTime } });
+  const trial = new TaskTrial({ provide: DateTimePickerService, useValue: { pickDateTime } });
   trial
     .hold('TourData', { Nr: 7 })
     .hold('Task', { Nr: 17, TourNr: 7, Status: 5, TourDate: yesterday })
@@ -23,7 +23,7 @@ it('tells how much longer the call will take, and changes nothing on the device'
   const [{ request, localChanges }] = await report(90);
   expect({ ...request }).toEqual({ Sender, CallNr: 17, State: 12, Timestamp: picked, Duration: 90 });
   expect(localChanges).toBeUndefined();
-  expect(optionalPickDateTime).toHaveBeenCalledWith(yesterday);
+  expect(pickDateTime).toHaveBeenCalledWith(expect.objectContaining({ min: yesterday }));
 });
 
 it.each([

@@ -64,11 +64,11 @@ export class BreakReportService {
    * The begin is reported already: however the technician closes the form, the tour must not stay paused. A logout
    * closes it too, and leaves the question for the next login.
    */
-  async reportMissingEnd({ type, tourNr, begin }: RunningBreak, isLoggedOut: () => boolean): Promise<void> {
+  async reportMissingEnd({ type, tourNr, begin }: RunningBreak, isWaitedFor: () => boolean): Promise<void> {
     const tour = this.entityData.getById('TourData', tourNr);
     const breakDuration = tour ? getBreakMinutes(type, tour) : 0;
     const result = await this.ask({ timeStampDate: begin, breakDuration, isBegun: true });
-    if (!isLoggedOut()) await this.reportEnd(type, { tourNr, time: endOf(begin, result?.duration) });
+    if (isWaitedFor()) await this.reportEnd(type, { tourNr, time: endOf(begin, result?.duration) });
   }
 
   private ask(inputs: BreakModalInputs): Promise<BreakModalResult | undefined> {

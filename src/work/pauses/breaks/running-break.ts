@@ -1,8 +1,9 @@
+import { minutesOfDay } from '../../../core/dates/times-of-day';
 import type { TourData } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { EnumTourStatus } from '../../../core/entities/enums/resources/enum-tour-status';
 import { hasFlags } from '../../../core/utility/values/bit-flags';
-import { momentOfTour } from '../../day/moment-of-tour';
+import { momentOfTour } from '../../day/day-at-work';
 import { BreakType } from '../break-type';
 
 /** The kinds that a tour keeps in fields of its own. */
@@ -17,21 +18,26 @@ export interface RunningBreak {
 
 const kinds: readonly TourBreakType[] = [BreakType.Break, BreakType.Absence, BreakType.Jam];
 
-/** What the tour's record tells of a running break: its begin to the minute. */
-export function getActiveBreak(tour: TourData): RunningBreak | null {
+/** What the tour's record tells of a running break. `lastReport` is the time that was given out last. */
+export function getActiveBreak(tour: TourData, lastReport: Date | null = null): RunningBreak | null {
   const isPaused = hasFlags(
     tour.Status ?? 0,
     EnumTourStatus.tourstatus_paused,
     EnumTourStatus.tourstatus_workstart,
   );
   const type = kinds.find((kind) => tour[`Break${kind}Status`] === EnumTaskStatus.task_status_05_arrival);
-  return isPaused && type ? { type, tourNr: tour.Nr, begin: getBreakStartFromType(type, tour) } : null;
-}
-
-export function getBreakStartFromType(type: TourBreakType, tour: TourData): Date {
-  return momentOfTour(tour, type === BreakType.Break ? tour.Break1Start : tour[`Break${type}`]);
+  return isPaused && type ? { type, tourNr: tour.Nr, begin: getBegin(type, tour, lastReport) } : null;
 }
 
 export function getBreakMinutes(type: TourBreakType, tour: TourData): number {
   return tour[`Break${type}Minutes`] ?? 0;
+}
+
+/**
+ * The record holds the minute alone. Mostly the break was reported last, which also tells the second, and the day where a
+ * tour is worked on for longer.
+ */
+function getBegin(type: TourBreakType, tour: TourData, lastReport: Date | null): Date {
+  const minute = (type === BreakType.Break ? tour.Break1Start : tour[`Break${type}`]) ?? 0;
+  return lastReport && minutesOfDay(lastReport) === minute ? lastReport : momentOfTour(tour, minute);
 }

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { formatWithLocale } from '../../../core/dates/date-texts';
 import type { TourData } from '../../../core/entities/entity-types';
-import { SetActive, Update } from '../../../state/entities/entities.actions';
+import { Remove, SetActive, Update } from '../../../state/entities/entities.actions';
 import { BreakType } from '../break-type';
 import { minutesLater, noon, PauseTrial, stopClockAt, type TourFields } from '../pause-trial.fixture';
 import { toBreakButton } from './break-buttons';
@@ -157,6 +157,76 @@ describe('after a restart', () => {
     await new Promise((resolve) => setTimeout(resolve));
     expect(types()).toEqual([]);
   });
+});
+
+describe('the tour’s record', () => {
+  const ended: TourFields = { Status: 16, Break1Status: 6, Break1Minutes: 20 };
+
+  it('tells when the office has ended the break: nothing more is reported', async () => {
+    begin();
+    await breaks.startBreak(BreakType.Break);
+    minutesLater(60);
+    trial.engine.store.dispatch(new Update('TourData', 7, ended as TourData));
+    expect(trial.bar).toBeNull();
+    await breaks.selectBreak(button(BreakType.Jam));
+    expect(types()).toEqual([1, 3]);
+  });
+
+  it('tells so when the tour is replaced, too, and of the break in the new one', async () => {
+    begin({ Status: 80, Break1Status: 5, Break1Start: 705 });
+    await vi.waitFor(() => expect(trial.bar).toContain('15'));
+    trial.engine.store.dispatch(new Remove('TourData', [7]));
+    expect(trial.bar).toBeNull();
+    const replacement = { Nr: 8, Date: new Date(2024, 2, 5), Status: 80, Break1Status: 5, Break1Start: 700 };
+    trial.hold('TourData', replacement as TourData);
+    trial.engine.store.dispatch(new SetActive('TourData', 8));
+    await vi.waitFor(() => expect(trial.bar).toContain('20'));
+    await trial.endByBar();
+    expect(reports().map(([type, , tourNr]) => [type, tourNr])).toEqual([[2, 8]]);
+  });
+});
+
+describe('a break that was forgotten overnight', () => {
+  const begun = new Date(2024, 2, 5, 12);
+
+  beforeEach(async () => {
+    begin({ Begin: new Date(1970, 0, 1, 8), End: new Date(1970, 0, 1, 17) });
+    await breaks.startBreak(BreakType.Break);
+    vi.setSystemTime(new Date(2024, 2, 6, 8));
+    trial.modals.ask.mockResolvedValue({ timestamp: begun, duration: 30 });
+  });
+
+  it('is asked for when the bar is tapped in the morning', async () => {
+    await trial.endByBar();
+    expect(reports()[1]).toEqual([2, new Date(2024, 2, 5, 12, 30), 7]);
+    await vi.waitFor(() => expect(trial.bar).toBeNull());
+    expect(tour()).toMatchObject({ Status: 16, Break1Minutes: 30 });
+  });
+
+  it('gives way to one of the same kind today, which goes on after a restart', async () => {
+    const now = new Date();
+    trial.pickTime.mockResolvedValue(now);
+    await breaks.selectBreak(button(BreakType.Break));
+    expect(reports().slice(1)).toEqual([
+      [2, new Date(2024, 2, 5, 12, 30), 7],
+      [1, now, 7],
+    ]);
+    breaks.init();
+    minutesLater(10);
+    expect(trial.bar).toContain('since 10');
+    await trial.endByBar();
+    expect(tour()).toMatchObject({ Status: 16, Break1Minutes: 10 });
+    expect(trial.modals.ask).toHaveBeenCalledOnce();
+  });
+});
+
+it('doesn’t end a break before its begin when the clock was set back', async () => {
+  begin();
+  await breaks.startBreak(BreakType.Break);
+  minutesLater(-120);
+  await trial.endByBar();
+  expect(reports()[1]).toEqual([2, noon, 7]);
+  expect(tour()).toMatchObject({ Break1Minutes: 0 });
 });
 
 describe('a planned break of an earlier day', () => {

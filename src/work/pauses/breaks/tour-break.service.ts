@@ -1,20 +1,21 @@
 import { inject, Injectable } from '@angular/core';
-import { isToday } from 'date-fns';
-import { distinctUntilChanged, map, type Subscription } from 'rxjs';
+import { max } from 'date-fns';
+import type { Subscription } from 'rxjs';
 import type { TourData } from '../../../core/entities/entity-types';
+import { noop } from '../../../core/utility/functions/functions';
 import { oneAfterAnother } from '../../../core/utility/functions/one-after-another';
-import { filterTruthy } from '../../../core/utility/functions/streams';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { FloatingMenuController } from '../../../platform/floating/floating-menu.controller';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
-import { selectActiveEntity } from '../../../state/entities/entities.selectors';
+import { selectLastReport } from '../../../state/app/app.selectors';
+import { selectActiveEntity, selectEntitySlice } from '../../../state/entities/entities.selectors';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { selectModuleEnabled } from '../../../sync/resource/modules-helper.service';
-import { isDayAtHand } from '../../day/moment-of-tour';
+import { isOfEarlierDay, isOnDayOf } from '../../day/day-at-work';
 import { BreakType, breakTypeTable } from '../break-type';
 import { ShortAbsenceService } from '../interruptions/short-absence.service';
 import { PauseBarService } from '../pause-bar.service';
@@ -24,17 +25,20 @@ import { type BreakReport, BreakReportService } from './break-report.service';
 import { getActiveBreak, type RunningBreak, type TourBreakType } from './running-break';
 
 export interface BreakStart {
-  /** When it began, if not now. */
+  /** When it was, for one of an earlier tour; any other begins now. */
   readonly timeStamp?: Date;
-  /** Minutes: what is proposed for a break of another day. */
+  /** Minutes: what is proposed for a break of an earlier tour. */
   readonly duration?: number;
-  /** The tour of a break of another day; the active one without it. */
   readonly tourNr?: number;
+}
+
+interface ShownBreak extends RunningBreak {
+  readonly closeBar: () => void;
 }
 
 /**
  * Breaks, general absences and traffic jams: the menu that they are chosen from, and the one that runs. The tour's
- * record tells what runs, so that a break goes on after a restart and after a new login.
+ * record alone tells what runs: a break goes on after a restart and after a new login, and the office can end it, too.
  */
 @Injectable({ providedIn: 'root' })
 export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
@@ -48,7 +52,7 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   private readonly reports = inject(BreakReportService);
   private readonly absences = inject(ShortAbsenceService);
 
-  private activeBreak: (RunningBreak & { readonly closeBar: () => void }) | null = null;
+  private activeBreak: ShownBreak | null = null;
   private following?: Subscription;
   /** Each report is computed from the tour as the one before it left it. */
   private inTurn = oneAfterAnother();
@@ -66,14 +70,7 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   init(): void {
     // The workflow may have opened the menu already, at a start in the middle of it.
     this.leaveBreak();
-    this.following = this.store
-      .select(selectActiveEntity('TourData'))
-      .pipe(
-        map((tour) => tour && getActiveBreak(tour)),
-        distinctUntilChanged((a, b) => a?.tourNr === b?.tourNr && a?.type === b?.type),
-        filterTruthy(),
-      )
-      .subscribe(() => void this.inTurn(() => this.takeUpBreak()));
+    this.following = this.store.select(selectEntitySlice('TourData')).subscribe(() => this.followTours());
   }
 
   forget(): void {
@@ -83,7 +80,7 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
 
   isActiveTourToday(parentGuid: string): boolean {
     const tour = this.entityData.getActive({ parentGuid }, 'TourData');
-    return tour?.Date !== undefined && isDayAtHand(tour.Date, tour);
+    return tour !== null && isOnDayOf(tour, new Date());
   }
 
   getBreakButtons(config: BreakConfig | null | undefined): BreakButton[] {
@@ -102,12 +99,10 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
 
   /** Begins a planned break. Of one of an earlier tour the technician says when it was and how long it took. */
   startBreak(type: TourBreakType, { timeStamp, duration = 0, tourNr }: BreakStart = {}): Promise<void> {
-    // A night's work may have planned it for this morning.
-    const isOfOtherTour = tourNr !== undefined && tourNr !== this.activeTour?.Nr;
     return this.inTurn(() =>
-      timeStamp && (isOfOtherTour || !isToday(timeStamp))
+      timeStamp
         ? this.reports.reportPastBreak(type, { begin: timeStamp, duration, tourNr })
-        : this.beginBreak(type, { time: timeStamp }),
+        : this.beginBreak(type),
     );
   }
 
@@ -139,30 +134,36 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   }
 
   /** Nobody takes two breaks at a time: the one that runs ends first. */
-  private async beginBreak(type: TourBreakType, report: BreakReport): Promise<void> {
-    if (this.activeBreak?.type === type) return;
-    const tourNr = this.activeTour?.Nr ?? 0;
+  private async beginBreak(type: TourBreakType, report: BreakReport = {}): Promise<void> {
+    if (this.activeBreak?.type === type && !this.isForgotten(this.activeBreak)) return;
     await this.stopActiveBreak();
-    await this.goOnWith({ type, tourNr, begin: await this.reports.reportBegin(type, report) });
+    await this.reports.reportBegin(type, report);
   }
 
-  /** Goes on with the break of which the active tour tells. */
-  private async takeUpBreak(): Promise<void> {
-    const running = this.activeTour && getActiveBreak(this.activeTour);
-    if (running && !this.activeBreak) await this.goOnWith(running);
+  private followTours(): void {
+    const running = this.findRunningBreak();
+    const shown = this.activeBreak;
+    if (running?.tourNr === shown?.tourNr && running?.type === shown?.type) return;
+    shown?.closeBar();
+    this.activeBreak = running && this.show(running);
   }
 
-  private async goOnWith(running: RunningBreak): Promise<void> {
-    // At the next login another one follows the tour.
-    const { following } = this;
-    const isLoggedOut = () => following?.closed ?? true;
-    if (isLoggedOut()) return;
-    const tour = this.entityData.getById('TourData', running.tourNr);
-    if (isDayAtHand(running.begin, tour)) this.openBreakFloatingMessage(running);
-    else await this.reports.reportMissingEnd(running, isLoggedOut);
+  /** The break may be one of a tour that is no longer the active one. */
+  private findRunningBreak(): RunningBreak | null {
+    const lastReport = this.store.selectSnapshot(selectLastReport);
+    const tours = [this.entityData.getById('TourData', this.activeBreak?.tourNr), this.activeTour];
+    return tours.reduce<RunningBreak | null>(
+      (running, tour) => running ?? (tour && getActiveBreak(tour, lastReport)),
+      null,
+    );
   }
 
-  private openBreakFloatingMessage(running: RunningBreak): void {
+  private show(running: RunningBreak): ShownBreak {
+    if (this.isForgotten(running)) {
+      const forgotten = { ...running, closeBar: noop };
+      void this.inTurn(() => this.askForEnd(forgotten));
+      return forgotten;
+    }
     const { type, begin } = running;
     const { icon, label } = breakTypeTable[type];
     const closeBar = this.bar.show({
@@ -172,20 +173,28 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
       question: `calllist_stop_active_break${type}_message`,
       end: () => this.inTurn(() => this.stopActiveBreak()),
     });
-    this.activeBreak = { ...running, closeBar };
+    return { ...running, closeBar };
   }
 
   private async stopActiveBreak(): Promise<void> {
     const ending = this.activeBreak;
     if (!ending) return;
+    if (this.isForgotten(ending)) return this.askForEnd(ending);
     const { type, tourNr, begin } = ending;
-    // Past midnight the tour is one of yesterday, but this end is now all the same.
-    const time = isToday(begin) ? undefined : new Date();
-    // A tour that the server has taken back has no breaks to report either.
-    const isTourGone = !this.entityData.getById('TourData', tourNr);
-    if (!isTourGone) await this.reports.reportEnd(type, { tourNr, time });
-    ending.closeBar();
-    this.activeBreak = null;
+    // A clock that was set back since must not make it end before it began.
+    await this.reports.reportEnd(type, { tourNr, time: max([begin, new Date()]) });
+  }
+
+  /** Nobody pauses until the next day at work. */
+  private isForgotten({ begin, tourNr }: RunningBreak): boolean {
+    const tour = this.entityData.getById('TourData', tourNr);
+    return isOfEarlierDay(begin, tour, this.activeTour ?? tour);
+  }
+
+  private async askForEnd(forgotten: ShownBreak): Promise<void> {
+    // Meanwhile the office may end the break, or the technician be logged out.
+    const isWaitedFor = () => this.activeBreak === forgotten;
+    if (isWaitedFor()) await this.reports.reportMissingEnd(forgotten, isWaitedFor);
   }
 
   private get activeTour(): TourData | null {

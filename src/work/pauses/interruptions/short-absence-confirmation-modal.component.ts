@@ -17,7 +17,7 @@ import { MomentFieldComponent } from '../form/moment-field.component';
 import { PauseFormComponent } from '../form/pause-form.component';
 import { AbsenceNoteFieldComponent } from './absence-note-field.component';
 import { AbsenceTypeFieldComponent } from './absence-type-field.component';
-import { isOutOfLimits } from './short-absence-form';
+import { changeTime, isOutOfLimits } from './short-absence-form';
 import { ShortAbsenceModalBase } from './short-absence-modal-base';
 
 /** Confirms or corrects a planned interruption when it is over, or deletes it. */
@@ -49,7 +49,7 @@ import { ShortAbsenceModalBase } from './short-absence-modal-base';
         [label]="'service_start_time' | transloco"
         [earliest]="minShortAbsenceBegin()"
         [moment]="data.begin"
-        (momentChange)="change({ begin: $event })"
+        (momentChange)="change(changeTime(data, $event, tour))"
       />
       <oxel-duration-field
         dataId="interruption-modal"
@@ -130,6 +130,7 @@ export class ShortAbsenceConfirmationModalComponent extends ShortAbsenceModalBas
   /** Deletes the interruption of that number, if the technician means it. */
   readonly deleteClicked = input.required<(nr: number) => Promise<boolean>>();
 
+  protected readonly changeTime = changeTime;
   private readonly minute = toSignal(inject(TimerService).getMinutelyTimer(), { equal: () => false });
 
   protected readonly title = computed(() => {

@@ -1,8 +1,9 @@
-import { startOfDay } from 'date-fns';
+import { startOfDay, startOfMinute } from 'date-fns';
 import { isSetDate } from '../../../core/dates/date-tests';
 import { addTimeOfDay, minutesOfDay } from '../../../core/dates/times-of-day';
 import type { Interruption, InterruptionType, TourData } from '../../../core/entities/entity-types';
-import { dayOfInterruption } from '../../day/day-of-interruption';
+import { beginOfInterruption } from '../../day/begin-of-interruption';
+import { momentOfTour, workingDayOf } from '../../day/day-at-work';
 
 /** The working copy of an interruption in a form. */
 export interface ShortAbsenceModalData {
@@ -41,13 +42,16 @@ export function newModalData(now: Date): ShortAbsenceModalData {
   };
 }
 
-export function interruptionToModalData(interruption: Interruption): ShortAbsenceModalData {
+export function interruptionToModalData(
+  interruption: Interruption,
+  tour: TourData | null,
+): ShortAbsenceModalData {
   const { NR, Start, Arrival, Duration = 0, Text = '' } = interruption;
-  const day = dayOfInterruption(interruption) ?? new Date();
+  // Once it has begun, its plan no longer counts.
+  const reported = { ...interruption, Arrival: isSetDate(Start) ? Start : Arrival };
+  const begin = beginOfInterruption(reported, tour) ?? new Date();
   const typeNr = interruption.InterruptionTypeNr ?? defaultInterruptionNr;
-  // One that was only planned may have no begin of its own.
-  const begin = [Start, Arrival].find(isSetDate) ?? day;
-  return { nr: NR, date: day, begin, duration: Duration, text: Text, typeNr };
+  return { nr: NR, date: startOfDay(begin), begin, duration: Duration, text: Text, typeNr };
 }
 
 export function modalDataToModalReturn(
@@ -61,6 +65,17 @@ export function modalDataToModalReturn(
 /** The time of one field on the day of the other. */
 export function beginOnDay({ date, begin }: ShortAbsenceModalData): Date {
   return addTimeOfDay(startOfDay(date), begin);
+}
+
+/** Where no day can be chosen, a time after midnight is one of the same night's work. */
+export function changeTime(
+  { date, begin }: ShortAbsenceModalData,
+  time: Date,
+  tour: TourData | null,
+): Pick<ShortAbsenceModalData, 'date' | 'begin'> {
+  const day = workingDayOf(addTimeOfDay(startOfDay(date), begin), tour);
+  const changed = momentOfTour({ Nr: 0, ...tour, Date: day }, minutesOfDay(time));
+  return { date: startOfDay(changed), begin: changed };
 }
 
 /** A type that the server no longer has is shown as none. */
@@ -77,12 +92,11 @@ export function getEarliestBegin(begin: Date, minimumTime: Date | null, tour: To
 }
 
 export interface ReportLimits {
-  /** Of this only the time of day counts. */
   readonly earliest: Date | null;
   readonly latest: Date | null;
 }
 
 export function isOutOfLimits(begin: Date, end: Date, { earliest, latest }: ReportLimits): boolean {
-  const isTooEarly = earliest !== null && minutesOfDay(begin) < minutesOfDay(earliest);
+  const isTooEarly = earliest !== null && begin < startOfMinute(earliest);
   return isTooEarly || (latest !== null && end > latest);
 }

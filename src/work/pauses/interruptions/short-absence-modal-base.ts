@@ -26,18 +26,18 @@ export abstract class ShortAbsenceModalBase {
   protected readonly interruptionTypes = this.store.selectSignal(
     selectTranslatedEntityList('InterruptionType'),
   );
+  protected readonly tour = this.store.selectSnapshot(selectActiveEntity('TourData'));
   private readonly shown = computed(() => {
     const interruption = this.interruption();
-    return interruption ? interruptionToModalData(interruption) : newModalData(new Date());
+    return interruption ? interruptionToModalData(interruption, this.tour) : newModalData(new Date());
   });
   protected readonly shortAbsenceData = linkedSignal(() => this.shown());
   protected readonly selectedTypeNo = computed(() =>
     shownTypeNr(this.shortAbsenceData(), this.interruptionTypes()),
   );
-  protected readonly minShortAbsenceBegin = computed(() => {
-    const tour = this.store.selectSnapshot(selectActiveEntity('TourData'));
-    return getEarliestBegin(this.shown().begin, this.minimumTime(), tour);
-  });
+  protected readonly minShortAbsenceBegin = computed(() =>
+    getEarliestBegin(this.shown().begin, this.minimumTime(), this.tour),
+  );
 
   protected change(changes: Partial<ShortAbsenceModalData>): void {
     this.shortAbsenceData.update((data) => ({ ...data, ...changes }));

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { Interruption } from '../../../core/entities/entity-types';
 import { SetActiveResource } from '../../../state/app/app.actions';
-import { CreateOrReplace, Remove, SetActive } from '../../../state/entities/entities.actions';
+import { CreateOrReplace, Remove, SetActive, Update } from '../../../state/entities/entities.actions';
 import { selectEntityList } from '../../../state/entities/entities.selectors';
 import { minutesLater, noon, PauseTrial, stopClockAt } from '../pause-trial.fixture';
 import type { BreakRequest } from '../../../sync/messages/working-time/break';
@@ -131,6 +131,28 @@ it('goes on after a logout for the same technician alone', async () => {
   };
   absences.forget();
   expect([logInAs('S17'), logInAs('R17')]).toEqual([null, expect.stringContaining('Store')]);
+});
+
+it('is over when the office has ended it', async () => {
+  await absences.startShortAbsence(planned);
+  minutesLater(25);
+  trial.engine.store.dispatch(new Update('Interruption', 900, { State: 6, Duration: 20 }));
+  expect(trial.bar).toBeNull();
+  absences.init();
+  expect([trial.bar, trial.sent.length]).toEqual([null, 1]);
+});
+
+it('is asked for when it was forgotten overnight', async () => {
+  await absences.startShortAbsence(planned);
+  vi.setSystemTime(new Date(2024, 2, 6, 8));
+  const confirmed = { ...entered, nr: 900, duration: 45, confirmation: true };
+  trial.modals.ask.mockResolvedValueOnce(undefined).mockResolvedValueOnce(confirmed);
+  const another = { ...record(901)!, Date: new Date(2024, 2, 6), Start: new Date(2024, 2, 6, 9) };
+  await absences.startShortAbsence(another);
+  expect([trial.sent.length, trial.bar]).toEqual([1, expect.stringContaining('Store')]);
+  await trial.endByBar();
+  expect(messages()[1]).toMatchObject({ FunctionCode: 102, Nr: 900, Begin: noon, Duration: 45 });
+  await vi.waitFor(() => expect(trial.bar).toBeNull());
 });
 
 it('leaves the clock alone when another one is confirmed', async () => {

@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { isSameDay } from 'date-fns';
+import { filter, skip, type Subscription, take } from 'rxjs';
 import { isSetDate } from '../../../core/dates/date-tests';
 import { minutesBetween } from '../../../core/dates/differences';
-import type { Interruption } from '../../../core/entities/entity-types';
+import type { Interruption, TourData } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { getEntityLabel } from '../../../core/entities/get-entity-label';
 import { AlertService } from '../../../platform/dialogs/alert.service';
@@ -10,14 +12,15 @@ import { LocalizationService } from '../../../platform/localisation/localization
 import {
   selectActiveEntity,
   selectActiveId,
+  selectEntityById,
   selectTranslatedEntitiesMap,
 } from '../../../state/entities/entities.selectors';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { ActiveResourceService } from '../../../sync/resource/active-resource.service';
-import { dayOfInterruption } from '../../day/day-of-interruption';
-import { isDayAtHand } from '../../day/moment-of-tour';
+import { beginOfInterruption } from '../../day/begin-of-interruption';
+import { isOfEarlierDay, isOnDayOf } from '../../day/day-at-work';
 import { BreakType, breakTypeTable } from '../break-type';
 import { PauseBarService } from '../pause-bar.service';
 import { PauseModalsService } from '../pause-modals.service';
@@ -35,6 +38,8 @@ interface RunningAbsence {
   readonly nr: number;
   readonly begin: Date;
   readonly closeBar: () => void;
+  /** The office may end it, too. */
+  readonly following: Subscription;
 }
 
 /**
@@ -69,18 +74,16 @@ export class ShortAbsenceService implements WorkCompanion {
 
   forget(): void {
     if (this.activeShortAbsence) this.left = { owner: this.owner, nr: this.activeShortAbsence.nr };
-    this.activeShortAbsence?.closeBar();
-    this.activeShortAbsence = null;
+    this.closeBar();
     this.modals.closeAll();
   }
 
   /** Starts a planned interruption now. One of another day is entered as it was. */
   async startShortAbsence(interruption: Interruption): Promise<void> {
-    const day = dayOfInterruption(interruption);
-    const tour = this.store.selectSnapshot(selectActiveEntity('TourData'));
-    if (!day || !isDayAtHand(day, tour)) return this.showShortAbsenceInputModal({ interruption });
+    if (!this.isOfToday(interruption)) return this.showShortAbsenceInputModal({ interruption });
     // Nobody is away for two reasons at a time.
     await this.endActiveShortAbsence();
+    if (this.activeShortAbsence) return;
     const begin = new Date();
     this.startShortAbsenceTimer({ ...interruption, Start: begin });
     await this.reports.reportStart(interruption, begin);
@@ -138,13 +141,27 @@ export class ShortAbsenceService implements WorkCompanion {
       question: 'calllist_stop_active_interday_absence_message',
       end: () => this.endActiveShortAbsence(),
     });
-    this.activeShortAbsence = { nr: NR, begin, closeBar };
+    const isRunning = (record: Interruption | null) =>
+      record?.State === EnumTaskStatus.task_status_05_arrival;
+    const following = this.store
+      .select(selectEntityById('Interruption', NR))
+      .pipe(
+        skip(1),
+        filter((record) => !isRunning(record)),
+        take(1),
+      )
+      .subscribe(() => this.stopTimer(NR));
+    this.activeShortAbsence = { nr: NR, begin, closeBar, following };
     this.entityData.setActiveId('Interruption', NR);
   }
 
   private async endActiveShortAbsence(): Promise<void> {
     if (!this.activeShortAbsence) return;
     const { nr, begin } = this.activeShortAbsence;
+    const interruption = this.entityData.getById('Interruption', nr);
+    // Forgotten overnight, it didn't take until now.
+    if (interruption && isOfEarlierDay(begin, this.tour))
+      return this.showShortAbsenceConfirmationModal(interruption, 0, null);
     // A clock that was set back must not make it negative.
     const duration = Math.max(0, minutesBetween(begin, new Date()));
     await this.reports.reportEnd({ nr, begin, duration });
@@ -169,9 +186,27 @@ export class ShortAbsenceService implements WorkCompanion {
   /** The clock of another one goes on. */
   private stopTimer(nr: number): void {
     if (this.activeShortAbsence?.nr !== nr) return;
-    this.activeShortAbsence.closeBar();
-    this.activeShortAbsence = null;
+    this.closeBar();
     this.entityData.setActiveId('Interruption', null);
+  }
+
+  private closeBar(): void {
+    this.activeShortAbsence?.following.unsubscribe();
+    this.activeShortAbsence?.closeBar();
+    this.activeShortAbsence = null;
+  }
+
+  private isOfToday(interruption: Interruption): boolean {
+    const { tour } = this;
+    const now = new Date();
+    const begin = beginOfInterruption(interruption, tour);
+    return (
+      !!begin && (isSameDay(begin, now) || (!!tour && [begin, now].every((time) => isOnDayOf(tour, time))))
+    );
+  }
+
+  private get tour(): TourData | null {
+    return this.store.selectSnapshot(selectActiveEntity('TourData'));
   }
 
   private labelOfType(typeNr = 0): string {

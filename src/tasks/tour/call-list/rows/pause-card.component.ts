@@ -8,7 +8,7 @@ import {
   output,
 } from '@angular/core';
 import type { BreakItem, InterruptionItem } from '../../../../work/day/call-list-item';
-import { beginOfInterruption } from '../../../../work/day/day-of-interruption';
+import { timeOfInterruption } from '../../../../work/day/begin-of-interruption';
 import { getStatusColor } from '../../../../work/day/status-colors';
 import { timeOfItem } from '../../../../work/day/time-of-item';
 import { DateFormatter } from '../../../../platform/format/date-formatter';
@@ -74,7 +74,7 @@ export class PauseCardComponent {
 
   protected readonly time = computed(() => {
     const item = this.item();
-    const hasTime = item.Type === 'break' || beginOfInterruption(item.data);
+    const hasTime = item.Type === 'break' || timeOfInterruption(item.data);
     return hasTime ? this.dates.formatTime(timeOfItem(item)) : '';
   });
   protected readonly dotColor = computed(() => getStatusColor(this.item().status, 'color'));

@@ -1,0 +1,54 @@
+import { isSameDay, startOfDay, subDays } from 'date-fns';
+import { isSetDate, unsetDate } from '../../core/dates/date-tests';
+import { MinutesPer } from '../../core/dates/time-units';
+import { minutesOfDay, startOfDayPlusMinutes } from '../../core/dates/times-of-day';
+import type { TourData } from '../../core/entities/entity-types';
+
+/*
+ * A day at work is no calendar day: what is done after midnight counts to the day on which the work began. The day
+ * turns half-way between the end of its tour and the next begin, as work may take longer and may begin earlier.
+ */
+
+/** The day that a moment counts to. */
+export function workingDayOf(moment: Date, tour: TourData | null): Date {
+  const day = startOfDay(moment);
+  return minutesOfDay(moment) < minuteOfTurn(tour) ? subDays(day, 1) : day;
+}
+
+/** Whether another day at work has come since. The tour of now may have other hours. */
+export function isOfEarlierDay(moment: Date, tour: TourData | null, tourOfNow = tour): boolean {
+  return workingDayOf(moment, tour) < workingDayOf(new Date(), tourOfNow);
+}
+
+/** Whether a moment lies within the tour's day, or in the night that it goes on into. */
+export function isOnDayOf(tour: TourData, moment: Date): boolean {
+  const { Date: day } = tour;
+  return isSetDate(day) && [moment, workingDayOf(moment, tour)].some((date) => isSameDay(date, day));
+}
+
+/** Whether the tour is planned to last longer. */
+export function isBeforeEndOf(tour: TourData, moment: Date): boolean {
+  return isSetDate(tour.End) && moment < momentOfTour(tour, minutesOfDay(tour.End));
+}
+
+/** A tour names its breaks by minutes after a midnight: that of its day or, where it goes on, the next one. */
+export function momentOfTour(tour: TourData, minutes = 0): Date {
+  const isOfNextDay = minutes < minuteOfTurn(tour);
+  return startOfDayPlusMinutes(tour.Date ?? unsetDate, isOfNextDay ? minutes + MinutesPer.day : minutes);
+}
+
+export function isWithoutHours({ Begin, End }: TourData): boolean {
+  return Number(Begin ?? 0) === Number(End ?? 0);
+}
+
+/** As after a day from eight to five. */
+const usualTurn = 30;
+
+/** No day is over before its midnight. */
+function minuteOfTurn(tour: TourData | null): number {
+  if (!isSetDate(tour?.Begin) || !isSetDate(tour.End) || isWithoutHours(tour)) return usualTurn;
+  const [begin, end] = [tour.Begin, tour.End].map(minutesOfDay);
+  const timeOff = (begin - end + MinutesPer.day) % MinutesPer.day;
+  const halfWay = end + timeOff / 2;
+  return end < begin ? halfWay : Math.max(0, halfWay - MinutesPer.day);
+}
