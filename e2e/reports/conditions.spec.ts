@@ -30,6 +30,7 @@ test('a report asks and tells only what its conditions say', async ({ applicatio
     application,
     server,
     `<field id="Pressure"/><combo id="Grade" dataSource="0"><option key="3" val="3"/><option key="7" val="7"/></combo>
+     <validation id="n" target="Pressure"><rule type="10"/></validation><condition id="c"><ref target="n"/></condition>
      ${when('high', 'Pressure', greater, '5')}${when('bad', 'Grade', greater, '5')}
      <field id="Reason" visibleIf="high"/><validation id="must" target="Reason"><rule type="0" value=""/></validation>
      <formatlabel id="t1" text="The grade is bad." visibleIf="bad"/>

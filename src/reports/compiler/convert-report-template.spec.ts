@@ -299,6 +299,25 @@ describe('A label', () => {
   });
 });
 
+it('leaves out a rule that makes no sense, and nothing else', () => {
+  const doubtful = '<rule type="10"/><rule type="5"/><rule type="77" value="1"/><rule type="0"/>';
+  const [first, second] = ['F', 'D'].map(
+    (id) => `<validation id="v${id}" target="${id}">${doubtful}</validation>`,
+  );
+  const { pellForm, messages } = convert(
+    `${field('F')}<datetime id="D" type="1"/>${first}${second}<condition id="c"><ref target="vF"/></condition>`,
+  );
+  expect(pellForm.definitions).toEqual({ c: '=values.F != null' });
+  expect(pellForm.pages[0].items[1]).toMatchObject({ id: 'D', mandatory: true });
+  expect(messages.map(({ severity }) => severity)).not.toContain('error');
+  expect(messages.map(({ message }) => message)).toEqual(
+    expect.arrayContaining([
+      'Validator of type "5" has no value; skipping it.',
+      'Unknown validator type "77"; skipping it.',
+    ]),
+  );
+});
+
 it.each([
   ['warning', 'Ignored invalid integer string "abc".', field('F', 'sequence="abc"')],
   ['warning', 'Ignored invalid numeric string "abc".', field('N', 'default="abc"') + rules('N', number)],

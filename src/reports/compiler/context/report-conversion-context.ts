@@ -62,7 +62,7 @@ export class ReportConversionContext implements MessageRecorder {
       this.itemPositions,
       (siblings) => this.inSequence(siblings),
     );
-    this.activeValidatorCache = activeRulesByTarget(this.allItems);
+    this.activeValidatorCache = activeRulesByTarget(this.allItems, this);
     this.reifiedValues = recordTypeOf(
       pages.flatMap(({ children }) => children),
       this,

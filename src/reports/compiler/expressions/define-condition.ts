@@ -1,6 +1,7 @@
 import { TypeConstructors as t } from '../../../expressions/typed/types/type-constructors';
 import type { Expression } from '../../form/expression';
 import type { ReportConversionContext } from '../context/report-conversion-context';
+import { usableRules } from '../context/usable-rules';
 import type { TemplateElement } from '../template/template-element';
 import { emitExpression } from './emit-expression';
 import { valueReference } from './references';
@@ -21,10 +22,12 @@ function rulesOfValidation(id: string, context: ReportConversionContext): readon
     context.addMessage('warning', `Validation ID "${id}" not found, skipping reference.`, id);
     return [];
   }
-  const { target = '', children } = validation;
+  const { target = '' } = validation;
   const item = context.findItem(target);
   if (!item) context.addMessage('warning', `Item ID "${target}" not found, skipping reference.`, validation);
   // An item that isn't there is as empty as one that is hidden.
   const subject = item ? valueReference(target, context)! : 'null';
-  return children.flatMap((rule) => translateRule(rule, item ?? validation, subject, context) ?? []);
+  return usableRules(validation, context).flatMap(
+    (rule) => translateRule(rule, item ?? validation, subject, context) ?? [],
+  );
 }

@@ -1,6 +1,6 @@
 import { toNumber } from '../context/attribute-values';
 import type { ReportConversionContext } from '../context/report-conversion-context';
-import { requireAttribute, type TemplateElement } from '../template/template-element';
+import type { TemplateElement } from '../template/template-element';
 import { findDateAndTime } from './date-and-time';
 import { quoteLiteral } from './quote-literal';
 import { valueReference } from './references';
@@ -17,7 +17,7 @@ export function translateRule(
   subject: string,
   context: ReportConversionContext,
 ): string | undefined {
-  const value = requireAttribute(rule, 'value');
+  const { value = '' } = rule;
   const operand = operandOf(rule, item, context);
   // Numbers are counted and matched as they are written, without the signs of any language.
   const text = context.isNumeric(item) ? `toJson(${subject})` : subject;
@@ -45,14 +45,13 @@ export function translateRule(
       context.addMessage('warning', '"Value is numerical" validators are not supported by Pell Forms.', rule);
       return undefined;
     default:
-      context.addMessage('error', `Unknown validator type "${rule.type}"; skipping it.`, rule);
       return undefined;
   }
 }
 
 /** What the value is compared with: another value, or a constant of the item's own kind. */
 function operandOf(rule: TemplateElement, item: TemplateElement, context: ReportConversionContext): string {
-  const value = requireAttribute(rule, 'value');
+  const { value = '' } = rule;
   if (context.normalizedItemIds.has(value)) return valueReference(value, context)!;
   const isNumber = context.isNumeric(item) || ['4', '5', '6', '7', '8', '9'].includes(rule.type ?? '');
   return (

@@ -11,7 +11,7 @@ import {
 } from '../expressions/date-and-time';
 import { emitExpression } from '../expressions/emit-expression';
 import { valueReference } from '../expressions/references';
-import { requireAttribute, type TemplateElement } from '../template/template-element';
+import type { TemplateElement } from '../template/template-element';
 import { commonFields } from './common-fields';
 
 /** A limit, as far as the rule tells it: an input takes the part that fits it. */
@@ -69,7 +69,7 @@ function limitOf(
   const inclusiveRule = context.findActiveValidator(item, inclusive);
   const rule = inclusiveRule ?? context.findActiveValidator(item, exclusive);
   if (!rule) return {};
-  const value = requireAttribute(rule, 'value');
+  const { value = '' } = rule;
   if (context.normalizedItemIds.has(value)) {
     const reference = valueReference(value, context)!;
     return { expression: emitExpression(reference, context, { resultType: t.nullable(t.string) }) };
