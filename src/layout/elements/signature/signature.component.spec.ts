@@ -8,7 +8,9 @@ import type { SignatureStroke } from './signature-strokes';
 class SignaturePad extends HTMLElement {
   strokes: SignatureStroke[] = [];
   getData = async () => this.strokes;
-  getDimensions = async () => ({ width: 440, height: 200 });
+  /** In a group that was never opened it has no size. */
+  getDimensions = () =>
+    this.closest('oxel-group') ? new Promise(() => {}) : Promise.resolve({ width: 440, height: 200 });
   getCanvasElem = async () => ({ toDataURL: () => 'data:image/jpeg;base64,AAAA' });
   clearSignature = () => this.setData([]);
 
@@ -63,6 +65,28 @@ it('sends a picture of its own for each signature of a screen', async () => {
     'a_12_3_sign_off_Signature.jpeg',
     'a_12_3_sign_off_Signature_second_man.jpeg',
   ]);
+});
+
+it('counts for nothing while its section is hidden, but in a group that is folded', async () => {
+  const hideIf = { _type: 'TRUTHY_CHECK', v: { _type: 'PROPERTY_VALUE', e: 'Values', p: 'away' } };
+  const screenWith = (config: Readonly<Record<string, unknown>>) =>
+    new ShownLayout(
+      templateOf(
+        { elements: [part('customCheckbox', 'away'), nextButton] },
+        { config, elements: [part('signature', 'sign')] },
+      ),
+    ).settle();
+  const layout = await screenWith({ hideIf });
+  await sign(layout);
+  await layout.tick('away', true);
+  await layout.press('next');
+  expect(layout.finished[0].output).not.toHaveProperty('sign');
+  expect(upload).not.toHaveBeenCalled();
+
+  const folded = await screenWith({ expandable: true, initialExpand: false });
+  await folded.press('next');
+  expect(folded.finished[0].output['sign']).toBe('0;0;220;100;');
+  expect(upload).toHaveBeenCalledTimes(1);
 });
 
 it('sends nothing of an untouched pad, nor of one in a report', async () => {

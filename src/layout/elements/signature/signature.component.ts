@@ -106,13 +106,15 @@ export class SignatureComponent extends FormFieldComponent<SignatureConfig> {
 
   private async draw(pad: SignaturePad, text: string): Promise<void> {
     this.drawn = text;
+    const strokes = await this.strokesFor(pad, text);
+    if (text === this.drawn) await pad.setData(strokes);
+  }
+
+  private async strokesFor(pad: SignaturePad, text: string): Promise<SignatureStroke[]> {
     const { width, height } = await pad.getDimensions();
     const ratio = window.devicePixelRatio || 1;
     const box = { width: width / ratio, height: height / ratio, margin: (height / ratio) * padMargin };
-    const strokes = stringToCanvasLine(text, box, (message) =>
-      this.logFile.writeLogMessage(`layout: ${message}`),
-    );
-    if (text === this.drawn) await pad.setData(strokes);
+    return stringToCanvasLine(text, box, (message) => this.logFile.writeLogMessage(`layout: ${message}`));
   }
 
   private targetBox(): SignatureBox {
@@ -124,15 +126,31 @@ export class SignatureComponent extends FormFieldComponent<SignatureConfig> {
     };
   }
 
+  /** Where it is hidden there is no pad, and nobody has signed. */
   private async uploadImage(): Promise<void> {
-    const pad = this.pad()?.nativeElement;
-    if (!pad || this.isReport() || this.isCleared() || this.context().readonly) return;
+    const [pad, text] = [this.pad()?.nativeElement, this.value()];
+    const isSigned = text !== '' || !this.isCleared();
+    if (!pad || !isSigned || this.isReport() || this.context().readonly) return;
     try {
       const element = this.elementTemplate();
       const which = this.layoutForm.isFirst(element) ? '' : element.outputId;
-      await this.uploads.upload(await pad.getCanvasElem(), this.config(), this.context(), which);
+      const picture = this.isCleared() ? await this.drawAside(text) : await pad.getCanvasElem();
+      await this.uploads.upload(picture, this.config(), this.context(), which);
     } catch (error) {
       this.logFile.writeLogError(error, 'sending the picture of a signature failed');
+    }
+  }
+
+  /** Nothing is drawn on a pad in a group that was never opened since the signature was put back there. */
+  private async drawAside(text: string): Promise<HTMLCanvasElement> {
+    const pad = document.createElement('oxel-signature-pad') as SignaturePad;
+    Object.assign(pad.style, { position: 'fixed', visibility: 'hidden' });
+    document.body.append(pad);
+    try {
+      await pad.setData(await this.strokesFor(pad, text));
+      return await pad.getCanvasElem();
+    } finally {
+      pad.remove();
     }
   }
 }
