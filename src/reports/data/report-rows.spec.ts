@@ -1,6 +1,7 @@
 import type { PellForm, PellFormItem } from '../form/pell-form';
 import type { TemplateDataItem } from '../templates/template-data-item';
 import { encodeCustomerReportSignature } from './encode-signature';
+import { findInputsWithoutPlace } from './find-place';
 import { readReportRows, signaturesIn } from './read-report-rows';
 import { toReportValue } from './report-value';
 import { writeReportRows } from './write-report-rows';
@@ -59,6 +60,26 @@ it('writes nothing where the template has no place for it', () => {
   const report = reportOf([{ type: 'textInput', id: 'other' }], [row('Remark', 2, 1)]);
   expect(written({ other: 'x' }, report)).toEqual([]);
   expect(written({}, { ...report, pellForm: null })).toEqual([]);
+});
+
+it('finds a page that has kept an old name by its position', () => {
+  const old = [row('Report', 0, 0), row('Remark', 4, 2), row('Second', 3, 0), row('First', 2, 0)];
+  const report = { ...reportOf([parts], []), reportTemplateDataItem: old };
+  const values = { Parts: [{ a: 1 }] };
+  expect(written(values, report).slice(3)).toEqual(['5/2 Parts=', '6/5 =', '7/6 a=1']);
+  expect(findInputsWithoutPlace(values, report)).toEqual([]);
+});
+
+it('tells the inputs whose values have no place', () => {
+  const inputs = ['Remark', 'Empty', 'Other'].map((id) => ({ type: 'textInput', id }) as const);
+  const box = { type: 'checkboxInput', id: 'Box' } as const;
+  const report = {
+    ...reportOf([...inputs, box, parts], []),
+    reportTemplateDataItem: [row('Report', 0, 0), row('Remark', 2, 1)],
+  };
+  const values = { Remark: 'ok', Empty: '', Other: 'x', Box: false, Parts: [{ a: 1 }] };
+  expect(written(values, report)).toEqual(['0/0 Report=', '2/1 Remark=ok']);
+  expect(findInputsWithoutPlace(values, report)).toEqual(['Other', 'Parts']);
 });
 
 it('keeps inputs apart that are named alike, also from the fields of entries', () => {

@@ -1,13 +1,9 @@
 import { isPlainObject } from '../../core/utility/values/type-tests';
 import type { FormValues } from '../../layout/form/expression-values';
-import { itemsIn } from '../form/form-items';
-import type { ConvertedReport } from '../templates/converted-report';
 import type { TemplateDataItem } from '../templates/template-data-item';
-import { itemIdOf } from './item-id-of';
+import { placeInputs, type Report } from './find-place';
 import type { ReportRow } from './report-row';
 import { toReportValue } from './report-value';
-
-type Report = Pick<ConvertedReport, 'pellForm' | 'reportTemplateDataItem' | 'itemIds'>;
 
 interface FilledList {
   readonly id: string;
@@ -20,25 +16,17 @@ interface FilledList {
  * What was filled in as the rows of a report, in the order of the form: those that the template lays out, then the
  * lists with their entries. Empty where the template has no place for any value.
  */
-export function writeReportRows(
-  values: FormValues,
-  { pellForm, reportTemplateDataItem: layout, itemIds }: Report,
-): readonly ReportRow[] {
-  if (!pellForm) return [];
+export function writeReportRows(values: FormValues, report: Report): readonly ReportRow[] {
+  const { reportTemplateDataItem: layout } = report;
   const rows: ReportRow[] = [];
   const lists: FilledList[] = [];
-  for (const { item, page } of itemsIn(pellForm)) {
-    if (item.type === 'listInput') {
-      const parent = findPageRow(layout, page);
-      const entries = values[item.id];
-      if (parent) lists.push({ id: item.id, parent, entries: Array.isArray(entries) ? entries : [] });
-    } else if ('id' in item) {
-      const place =
-        layout.find(({ Name }) => itemIds.get(Name) === item.id) ??
-        layout.find(({ Name }) => itemIdOf(Name, itemIds) === item.id);
-      const Value = toReportValue(values[item.id]);
-      if (place && Value !== undefined) rows.push({ ...placeOf(place), Value });
-    }
+  for (const { item, place } of placeInputs(report)) {
+    const value = values[item.id];
+    const Value = toReportValue(value);
+    if (!place) continue;
+    if (item.type === 'listInput')
+      lists.push({ id: item.id, parent: place, entries: Array.isArray(value) ? value : [] });
+    else if (Value !== undefined) rows.push({ ...placeOf(place), Value });
   }
   if (!rows.length && !lists.length) return [];
   const structure = layout.filter(isStructure).map((row) => ({ ...placeOf(row), Value: row.Value }));
@@ -72,16 +60,6 @@ function filledFields(entry: unknown): readonly (readonly [string, string])[] {
     const text = toReportValue(value);
     return text === undefined ? [] : [[name, text] as const];
   });
-}
-
-/** The rows of pages are known by their names alone, such as "Page1"; "Page12" is no page 1 if there is a better one. */
-function findPageRow(layout: readonly TemplateDataItem[], page: number): TemplateDataItem | undefined {
-  const pages = layout.filter((row) => isStructure(row) && row.Value === '' && row.ParentIndex === 0);
-  const number = String(page);
-  return (
-    pages.find(({ Name }) => Name.match(/\d+/g)?.includes(number)) ??
-    pages.find(({ Name }) => Name.includes(number))
-  );
 }
 
 function isStructure({ ReportIndex, ParentIndex }: TemplateDataItem): boolean {

@@ -43,7 +43,11 @@ export class ReportDataAnswers extends AnswerHandler {
   /** The office has taken the template away: the request is over, and the server has no report. */
   private tellLost(request: RequestQueueItem): void {
     const call = this.entityData.getById('Task', request.payload?.CallNr ?? 0);
-    void this.alerts.alert('reporting_no_report_template_message', nameOfReport(request), call?.Id);
+    void this.alerts.alert(
+      'reporting_no_report_template_message',
+      nameOfReport(request.payload?.ReportType),
+      call?.Id,
+    );
   }
 
   private forgetReplacedRows(): void {

@@ -25,9 +25,11 @@ import { selectQueueStatus } from '../../state/app/app.selectors';
 import { selectEntitySlices } from '../../state/entities/entities.selectors';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { nameOfReport } from '../../sync/answers/given-up-text';
 import { EntityDataService } from '../../sync/data/entity-data.service';
+import { findInputsWithoutPlace } from '../data/find-place';
 import { ReportDataService } from '../data/report-data.service';
-import { layoutOf } from '../templates/report-layout';
+import { labelIn, layoutOf } from '../templates/report-layout';
 import { ReportTemplateConverter } from '../templates/report-template-converter';
 import { askBeforeSaving } from './ask-before-saving';
 import { filledInValues } from './filled-in-values';
@@ -200,6 +202,16 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
     const values = filledInValues(this.layoutForm.form, report.pellForm);
     this.reportData.updateReportData(values, this.reportType(), this.place(), report);
     this.layoutForm.settle(this.reportData.savedValues(this.reportType(), this.place(), report));
+    this.tellOfLosses(findInputsWithoutPlace(values, report));
+  }
+
+  /** What can be seen on the screen and won't reach the office, as the data of its template lacks a row for it. */
+  private tellOfLosses(inputs: readonly string[]): void {
+    const lost = inputs.filter((id) => this.layoutForm.controlOf(id)?.enabled);
+    if (!lost.length) return;
+    this.logFile.writeLogMessage(`report: the template's data has no place for ${lost.join(', ')}`);
+    const names = lost.map((id) => labelIn(this.layout(), id) || id).join(', ');
+    void this.dialogs.alert('worker_journal_refresh_warning_text', nameOfReport(this.reportType()), names);
   }
 
   private showWhatIsMissing(): void {

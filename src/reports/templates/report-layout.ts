@@ -6,3 +6,11 @@ export function layoutOf(fieldsets: readonly LayoutFieldset[]): LayoutTemplate {
   const footer: LayoutSection = { type: 'footer', config: { edge: 'fade' }, fieldsets: [] };
   return { breakpoints: [{ sections: [main, footer] }] };
 }
+
+/** The label of an input on a report's screen. */
+export function labelIn({ breakpoints }: LayoutTemplate, id: string): string | undefined {
+  const fieldsets = breakpoints.flatMap(({ sections }) => sections).flatMap((section) => section.fieldsets);
+  const input = fieldsets.flatMap(({ elements }) => elements).find(({ outputId }) => outputId === id);
+  // The interpreter has written it out.
+  return input?.config.label as string | undefined;
+}

@@ -1,6 +1,6 @@
 import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
 import { fieldIn } from '../messages/documents/add-attachment';
-import type { RequestQueueItem, RequestResponse } from '../queue/request-queue-item';
+import type { RequestResponse } from '../queue/request-queue-item';
 import { callHasChanged, type RefusalText, refusedStateTexts } from './refused-state-texts';
 
 const unexpected = 'update_call_service_general_error_message';
@@ -22,15 +22,15 @@ export function givenUpText({ request, response }: RequestResponse): RefusalText
       return { header: 'object_assignment_title', message: unexpected };
     case 'MobileSendReportData':
     case 'MobileSendSignature':
-      return { header: nameOfReport(request), message: unexpected };
+      return { header: nameOfReport(request.payload?.ReportType), message: unexpected };
     default:
       return { message: unexpected };
   }
 }
 
 /** As a translation key: a call has a report of its own and one that its customer signs. */
-export function nameOfReport({ payload }: RequestQueueItem): string {
-  return payload?.ReportType === EnumReportType.enumreporttype_customer_report
+export function nameOfReport(type: EnumReportType | undefined): string {
+  return type === EnumReportType.enumreporttype_customer_report
     ? 'object_history_type_customerreport_id'
     : 'object_history_type_taskreport_id';
 }
