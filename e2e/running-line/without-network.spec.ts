@@ -44,3 +44,20 @@ test('a call goes on without network, over restarts, and arrives once the networ
   await expect(page.locator('oxel-request-indicator > *')).toHaveCount(0);
   expect(arrivedWork(server)).toHaveLength(5);
 });
+
+test('a map that stayed blank without network comes once the network is back', async ({
+  phone,
+  application,
+  server,
+}) => {
+  server.world.reset();
+  await startWork(await phone.start('online'), application, server);
+  await phone.kill();
+
+  const page = await phone.start('offline');
+  const map = callCard(page, 'Hallenbad Lindhofen').locator('oxel-map');
+  await expect(map.locator('.pin')).toBeVisible();
+  await expect(map.locator('.leaflet-tile-loaded')).toHaveCount(0);
+  await phone.setOffline(false);
+  await expect(map.locator('.leaflet-tile-loaded').first()).toBeVisible();
+});

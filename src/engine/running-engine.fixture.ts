@@ -1,6 +1,7 @@
 import type { EnvironmentProviders, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideStore, Store } from '@ngxs/store';
+import { NEVER } from 'rxjs';
 import type { EntityId } from '../core/entities/entity-slice';
 import { LocalizationFake } from '../expressions/services/services.fixture';
 import { OxelEnvironmentToken } from '../platform/environment/environment.token';
@@ -40,7 +41,7 @@ export class RunningEngine {
         { provide: LocalizationService, useClass: LocalizationFake },
         { provide: OxelEnvironmentToken, useValue: {} },
         { provide: DataService, useValue: { registerEntities: vi.fn(), reportAppStart: vi.fn() } },
-        { provide: RequestQueue, useValue: {} },
+        { provide: RequestQueue, useValue: { synchronised: NEVER } },
         new DraftDisk().provider,
         {
           provide: FileLogService,

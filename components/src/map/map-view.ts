@@ -25,7 +25,7 @@ const grid: L.CRS = Object.assign({}, L.CRS, {
 export class MapView {
   private readonly map: L.Map;
   private readonly pins = L.layerGroup();
-  private readonly tiles: L.GridLayer;
+  private readonly tiles: TileLayer;
 
   constructor(area: HTMLElement, attribution: string, loadTile: TileLoader) {
     this.map = L.map(area, {
@@ -49,7 +49,8 @@ export class MapView {
       zoomControl: false,
     });
     this.map.attributionControl.setPrefix(false).setPosition('topright');
-    this.tiles = new TileLayer(loadTile, { tileSize, attribution }).addTo(this.map);
+    this.tiles = new TileLayer(loadTile, { tileSize, attribution });
+    this.tiles.addTo(this.map);
     this.pins.addTo(this.map);
   }
 
@@ -83,8 +84,8 @@ export class MapView {
     this.map.invalidateSize({ animate: false });
   }
 
-  reloadTiles(): void {
-    this.tiles.redraw();
+  loadMissingTiles(): void {
+    this.tiles.loadMissing();
   }
 
   remove(): void {
@@ -107,11 +108,19 @@ export class MapView {
 
 /** Tiles that somebody else fetches. One that can't be had stays empty: a map without network is no fault. */
 class TileLayer extends L.GridLayer {
+  private isComplete = true;
+
   constructor(
     private readonly loadTile: TileLoader,
     options: L.GridLayerOptions,
   ) {
     super(options);
+  }
+
+  loadMissing(): void {
+    if (this.isComplete) return;
+    this.isComplete = true;
+    this.redraw();
   }
 
   protected override createTile({ x, y, z }: L.Coords, done: L.DoneCallback): HTMLElement {
@@ -124,7 +133,7 @@ class TileLayer extends L.GridLayer {
         image.src = address;
         done(undefined, image);
       },
-      () => undefined,
+      () => (this.isComplete = false),
     );
     return image;
   }

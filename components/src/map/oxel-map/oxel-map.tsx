@@ -12,6 +12,7 @@ export class OxelMap {
   @Prop() zoom?: string;
   /** The places of all pins: they are shown together, whatever `center` says. */
   @Prop() locations?: readonly MapLocation[];
+  /** Another one is asked for the tiles that the last one didn't get. */
   @Prop() loadLeafletTile?: TileLoader;
 
   /** Latitude and longitude of a tap. */
@@ -39,8 +40,8 @@ export class OxelMap {
   }
 
   @Watch('loadLeafletTile')
-  reloadTiles() {
-    this.view?.reloadTiles();
+  loadMissingTiles() {
+    this.view?.loadMissingTiles();
   }
 
   @Watch('center')

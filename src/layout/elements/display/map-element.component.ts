@@ -14,7 +14,7 @@ import { LayoutElementComponent } from '../layout-element.component';
           zoom="8"
           [attr.data-test-id]="elementTemplate().outputId"
           [center]="center"
-          [loadLeafletTile]="loadTile"
+          [loadLeafletTile]="loadTile()"
         />
       </oxel-map-container>
     }
@@ -42,7 +42,7 @@ import { LayoutElementComponent } from '../layout-element.component';
 })
 export class MapElementComponent extends LayoutElementComponent {
   private readonly entityData = inject(EntityDataService);
-  protected readonly loadTile = inject(LeafletTileLoaderService).leafletTileLoaderFunction;
+  protected readonly loadTile = inject(LeafletTileLoaderService).loadTile;
 
   private readonly call = this.follow(() => this.entityData.selectActive(this.context(), 'Task'));
   /** Latitude and longitude; nothing for a call whose place nobody knows. */

@@ -15,7 +15,7 @@ import { titleScreen } from '../../../widgets/header/title-screen';
   template: `
     @if (layoutContext(); as context) {
       <oxel-map-container [isBackground]="true">
-        <oxel-map [locations]="(locations | async) ?? []" [loadLeafletTile]="loadTile" />
+        <oxel-map [locations]="(locations | async) ?? []" [loadLeafletTile]="loadTile()" />
       </oxel-map-container>
       <oxel-user-task-layout
         [layoutTemplate]="layoutTemplate()"
@@ -31,7 +31,7 @@ import { titleScreen } from '../../../widgets/header/title-screen';
 })
 export class TourDetailsComponent extends LayoutTaskComponent {
   private readonly entityData = inject(EntityDataService);
-  protected readonly loadTile = inject(LeafletTileLoaderService).leafletTileLoaderFunction;
+  protected readonly loadTile = inject(LeafletTileLoaderService).loadTile;
 
   /** Latitude and longitude. A call whose place nobody knows would draw the map out to the equator. */
   protected readonly locations = toObservable(this.parentGuid).pipe(

@@ -36,7 +36,7 @@ import type { RelationDot } from './relation-dots';
       [mapShow]="isOpen()"
       [mapX]="item().data.GeoX || undefined"
       [mapY]="item().data.GeoY || undefined"
-      [loadLeafletTile]="loadLeafletTile"
+      [loadLeafletTile]="loadTile()"
       (tourItemClick)="cardClick.emit()"
       (relationDotClick)="relationClick.emit($any($event).detail)"
     >
@@ -66,7 +66,7 @@ export class CallCardComponent {
 
   /** Nobody has to find the way to a call that is done. */
   protected readonly isOpen = computed(() => isOpen(this.item()));
-  protected readonly loadLeafletTile = inject(LeafletTileLoaderService).leafletTileLoaderFunction;
+  protected readonly loadTile = inject(LeafletTileLoaderService).loadTile;
   /** Nobody has planned yet when a call is due that has just been taken from the pool. */
   protected readonly time = computed(() => this.dates.formatTime(timeOfItem(this.item())));
   protected readonly icon = computed(() => callTypeIcon(this.item().data.TaskType));
