@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import {
+  combineLatest,
   distinctUntilChanged,
   filter,
   finalize,
@@ -23,6 +24,7 @@ import { isDefined } from '../../core/utility/values/type-tests';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { CreateOrReplace, Remove, SetActive, Update } from '../../state/entities/entities.actions';
 import {
+  selectActiveId,
   selectEntitiesMap,
   selectEntityById,
   selectEntityGroups,
@@ -41,6 +43,8 @@ import {
 } from './resolve-entity-context';
 
 type Changes<Name extends string> = Partial<EntityRecordOf<Name>>;
+
+const selectActiveTourId = selectActiveId('TourData');
 
 /** Screens that follow each other share what they read. */
 const keptForNextScreen = 500;
@@ -134,14 +138,19 @@ export class EntityDataService {
   }
 
   selectActive<Name extends string>(context: EntitySelectorContext, entityName: Name) {
-    return this.selectEntitiesByContext(context, entityName).pipe(map(([first]) => first ?? null));
+    const records = this.selectEntitiesByContext(context, entityName);
+    return combineLatest([records, this.store.select(selectActiveTourId)]).pipe(
+      map(([all, tourId]) => pickActive(entityName, all, tourId)),
+      distinctUntilChanged(),
+    );
   }
 
   getActive<Name extends string>(
     context: EntitySelectorContext,
     entityName: Name,
   ): EntityRecordOf<Name> | null {
-    return this.getEntitiesByContext(context, entityName)[0] ?? null;
+    const records = this.getEntitiesByContext(context, entityName);
+    return pickActive(entityName, records, this.store.selectSnapshot(selectActiveTourId));
   }
 
   setActiveId(entityName: string, id: EntityId | null): Observable<void> {
@@ -266,4 +275,14 @@ export class EntityDataService {
       }),
     );
   }
+}
+
+/** Outside the process of a tour the technician has several, and the first one may be that of any day. */
+function pickActive<Name extends string>(
+  entityName: Name,
+  records: readonly EntityRecordOf<Name>[],
+  tourId: EntityId | null,
+): EntityRecordOf<Name> | null {
+  const isActiveTour = (record: EntityRecord) => entityName === 'TourData' && record['Nr'] === tourId;
+  return records.find(isActiveTour) ?? records[0] ?? null;
 }

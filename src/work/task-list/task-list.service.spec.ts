@@ -5,7 +5,8 @@ import { RunningEngine } from '../../engine/running-engine.fixture';
 import type { LocalizationFake } from '../../expressions/services/services.fixture';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { CreateOrReplace, SetActive, Update } from '../../state/entities/entities.actions';
-import { selectCurrentProcess } from '../../state/oxel/oxel.selectors';
+import { selectCurrentProcess, selectInstances } from '../../state/oxel/oxel.selectors';
+import type { CallListItem } from '../day/call-list-item';
 import { TaskListService } from './task-list.service';
 
 const started = EnumTourStatus.tourstatus_workstart;
@@ -37,6 +38,24 @@ beforeEach(() => {
   TestBed.inject(TaskListService)
     .selectTaskList(guid, {})
     .subscribe((items) => heard.push(items.map(({ readonly }) => (readonly ? 'closed' : 'open')).join(' ')));
+});
+
+it('lists the active tour where no process stands for one, not the first on the device', () => {
+  engine.store.dispatch([
+    new CreateOrReplace('TourData', [{ Nr: 6, Date: new Date(2024, 4, 5), Status: started }]),
+    new CreateOrReplace('Task', [{ Nr: 3, TourNr: 6, Status: 2 }]),
+  ]);
+  const lists: string[] = [];
+  const numbers = (items: readonly CallListItem[]) =>
+    items.map(({ data }) => ('Nr' in data ? data.Nr : '')).join(' ');
+  const processes = Object.values(engine.store.selectSnapshot(selectInstances));
+  const { guid } = processes.find(({ impl }) => impl === 'root-process')!;
+  TestBed.inject(TaskListService)
+    .selectTaskList(guid, {})
+    .subscribe((items) => lists.push(numbers(items)));
+  engine.store.dispatch(new SetActive('TourData', 6));
+  expect(lists).toEqual(['1 2', '3']);
+  expect(numbers(TestBed.inject(TaskListService).getTaskList(guid, {}))).toBe('3');
 });
 
 it('follows the calls of the tour and the language of the user', () => {
