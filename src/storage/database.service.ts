@@ -215,6 +215,8 @@ export class DatabaseService {
           }),
         );
         const result = await this.worker.call((worker) => work(worker, receive));
+        // Whoever takes the changes over lays them over.
+        await this.drafts.ready;
         const idFieldOf = (name: string) => sliceOf(this.entities, name)?.idField ?? '';
         this.changes.next(incoming.toChangeSet(idFieldOf));
         await this.renewOverwritten(incoming.overwritten(idFieldOf), context);

@@ -1,13 +1,13 @@
 import type { EnvironmentProviders, Provider, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { ReportedChanges } from '../../core/entities/entity-changes';
-import type { EntityId } from '../../core/entities/entity-slice';
+import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
 import type { EntityRecordOf } from '../../core/entities/entity-types';
 import { processOf, workflowOf } from '../operators/workflow.fixture';
 import { RunningEngine } from '../running-engine.fixture';
 import type { ServiceTaskBase } from './service-task-base';
 import { DeviceService } from '../../platform/device/device.service';
-import { CreateOrReplace } from '../../state/entities/entities.actions';
+import { ApplyWorkerChange, CreateOrReplace } from '../../state/entities/entities.actions';
 import { selectEntityById } from '../../state/entities/entities.selectors';
 import {
   type CurrentActivity,
@@ -16,7 +16,9 @@ import {
 } from '../../state/oxel/activity.selectors';
 import type { WorkflowConfigs } from '../../state/oxel/definitions/workflow-definitions';
 import type { TaskOutput } from '../../state/oxel/task-output';
+import { Drafts } from '../../storage/drafts/drafts';
 import { DataService } from '../../sync/data/data.service';
+import { RecordDrafts } from '../../sync/data/record-drafts';
 import type { BaseRequest } from '../../sync/messages/message-classes';
 import { RequestQueue } from '../../sync/queue/request-queue';
 import type { QueueEntry } from '../../sync/queue/request-queue-item';
@@ -38,7 +40,10 @@ export class TaskTrial {
   readonly dataService = {
     registerEntities: vi.fn(),
     reportAppStart: vi.fn(),
-    upsert: vi.fn(async () => undefined),
+    upsert: vi.fn(
+      async (name: string, records: readonly EntityRecord[]) =>
+        void TestBed.inject(RecordDrafts).follow(name, records),
+    ),
     deleteData: vi.fn(async () => undefined),
     sync: vi.fn(),
     loadCallById: vi.fn(),
@@ -72,6 +77,14 @@ export class TaskTrial {
   hold<Name extends string>(entityName: Name, ...records: EntityRecordOf<Name>[]): this {
     this.engine.store.dispatch(new CreateOrReplace(entityName, records));
     return this;
+  }
+
+  /** Lets a synchronisation bring records, or the start those of the tables. */
+  async receive(records: Readonly<Record<string, readonly EntityRecord[]>>): Promise<void> {
+    await TestBed.inject(Drafts).ready;
+    const changes = Object.entries(records).map(([name, items]) => [name, { items }]);
+    const laidOver = TestBed.inject(RecordDrafts).layOver(Object.fromEntries(changes));
+    this.engine.store.dispatch(new ApplyWorkerChange(laidOver));
   }
 
   record<Name extends string>(entityName: Name, id: EntityId) {

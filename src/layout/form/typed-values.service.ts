@@ -76,19 +76,18 @@ export class TypedValuesService {
   /** From the last run of the step, if that hasn't come to its end. */
   private takeOver(context: LayoutContext): TypedValues | null {
     const step = this.stepOf(context);
-    const unfinished = this.drafts.all<TypedDraft>(kind).filter(([, { isDone }]) => !isDone);
-    const last = step && unfinished.findLast(([, draft]) => draft.step === step.name);
+    const unfinished = this.drafts.all<TypedDraft>(kind).filter(({ value }) => !value.isDone);
+    const last = step && unfinished.findLast(({ value }) => value.step === step.name);
     if (!last) return null;
-    const [place, value] = last;
-    void this.drafts.keep(kind, [{ name: placeOf(context), value, about: step.about }]);
-    void this.drafts.forget(kind, [place]);
-    return value;
+    void this.drafts.keep(kind, [{ ...last, name: placeOf(context), about: step.about }]);
+    void this.drafts.forget(kind, [last.name]);
+    return last.value;
   }
 
   /** @param finished the step that has ended just now: the engine may have forgotten it already */
   private followSteps(finished?: string): void {
     const instances = this.store.selectSnapshot(selectInstances);
-    for (const [name, draft] of this.drafts.all<TypedDraft>(kind)) {
+    for (const { name, value: draft } of this.drafts.all<TypedDraft>(kind)) {
       const { activityGuid, parentGuid } = contextOfPlace(name);
       const run = findInstance(instances, activityGuid ?? parentGuid);
       const isDone = run

@@ -69,7 +69,7 @@ export class ReportDataService {
         'ReportData',
         earlier.map(({ NR }) => NR),
       );
-    this.entityData.upsert('ReportData', records);
+    this.entityData.draftNew('ReportData', records, [['Task', call.Nr]]);
   }
 
   /** Done when the report and all its signatures are in the queue: they get there together or not at all. */

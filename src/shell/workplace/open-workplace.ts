@@ -12,7 +12,6 @@ import { TaskOutputsService } from '../../engine/state/task-outputs.service';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { DeviceService } from '../../platform/device/device.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
-import { LeftValuesService } from '../../layout/form/left-values.service';
 import { selectApp } from '../../state/app/app.selectors';
 import { DatabaseService } from '../../storage/database.service';
 import { Drafts } from '../../storage/drafts/drafts';
@@ -71,11 +70,7 @@ async function tellMissingRecords(workplace: EnvironmentInjector): Promise<void>
 
 async function restoreTypedValues(workplace: EnvironmentInjector): Promise<void> {
   try {
-    await Promise.all([
-      workplace.get(TaskOutputsService).restore(),
-      workplace.get(Drafts).ready,
-      workplace.get(LeftValuesService).restore(),
-    ]);
+    await Promise.all([workplace.get(TaskOutputsService).restore(), workplace.get(Drafts).ready]);
   } catch (error) {
     workplace.get(FileLogService).writeLogError(error, 'restoring what was typed failed');
   }

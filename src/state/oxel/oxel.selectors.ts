@@ -38,6 +38,12 @@ export const selectTopProcessGuid = createSelector(
     findProcess(instances, currentProcess)?.activeParallelProcess || currentProcess,
 );
 
+/** From the login on, before its first records come, until the logout. */
+export const selectHasWorkflow = createSelector(
+  [selectOxelState],
+  ({ workflow = oxelEngineDefaults.workflow }) => (workflow.Version || workflow.No) > 0,
+);
+
 /** The options of the root process, such as `entitiesToKeep` at logout. */
 export const selectRootProcessConfigs = createSelector(
   [selectRootElements],

@@ -34,10 +34,13 @@ export class DraftDisk {
   };
 
   private apply(change: ContextWrites | ContextDeletes): void {
-    if ('deletes' in change)
-      for (const { deleted } of change.deletes) deleted.forEach((id) => this.rows.delete(id));
-    else
-      for (const { updated } of change.writes)
-        for (const { id, data } of updated) this.rows.set(id, parseJson<EntityRecord>(data)!);
+    if ('deletes' in change) {
+      const deletes = change.deletes.filter(({ entityName }) => entityName === draftTable);
+      for (const id of deletes.flatMap(({ deleted }) => deleted)) this.rows.delete(id);
+    } else {
+      const writes = change.writes.filter(({ entityName }) => entityName === draftTable);
+      for (const { id, data } of writes.flatMap(({ updated }) => updated))
+        this.rows.set(id, parseJson<EntityRecord>(data)!);
+    }
   }
 }

@@ -39,6 +39,8 @@ function logIn(technician: string, server: string): void {
 }
 
 describe('what is half done', () => {
+  const found = (drafts: Drafts) => drafts.all(kind).map(({ name, value }) => [name, value]);
+
   afterEach(async () => {
     vi.restoreAllMocks();
     await deleteDatabase();
@@ -54,19 +56,19 @@ describe('what is half done', () => {
       ['call 18', { Comment: 'Seal replaced' }],
       ['call 17', { Begin: '1970-01-01T00:00:00.000Z' }],
     ];
-    expect(drafts.all(kind)).toEqual(expected);
-    expect((await start()).all(kind)).toEqual(expected);
+    expect(found(drafts)).toEqual(expected);
+    expect(found(await start())).toEqual(expected);
 
     for (const [technician, server] of [
       ['R18', 'https://server'],
       ['R17', 'https://other'],
     ]) {
       const ofOther = await start(technician, server);
-      expect([ofOther.all(kind), ofOther.find(kind, 'call 17')]).toEqual([[], undefined]);
+      expect([found(ofOther), ofOther.find(kind, 'call 17')]).toEqual([[], undefined]);
       await ofOther.keep(kind, [{ name: 'call 17', value: 'mine' }]);
       await ofOther.forget(kind, ['call 17']);
-      logIn('R17', 'https://server');
-      expect(ofOther.all(kind)).toEqual(expected);
+      logIn('r17', 'https://server');
+      expect(found(ofOther)).toEqual(expected);
     }
   });
 
@@ -84,7 +86,7 @@ describe('what is half done', () => {
       ['Task', '17'],
       ['PurchasePackage', 18],
     ]);
-    expect((await start()).all(kind)).toEqual([
+    expect(found(await start())).toEqual([
       ['package', 1],
       ['tour', 1],
     ]);
@@ -126,6 +128,6 @@ describe('what is half done', () => {
     await deleteDatabase();
     worker = await startWorker();
     await drafts.storeAll();
-    expect((await start()).all(kind)).toEqual([['call 17', 'Seal']]);
+    expect(found(await start())).toEqual([['call 17', 'Seal']]);
   });
 });

@@ -8,12 +8,13 @@ import { DatabaseWorkerClient } from '../database-worker-client';
 import { draftTable } from '../database/schema-versions';
 import { JointWrites } from '../joint-writes';
 import { FileLogService } from '../log/file-log.service';
+import type { ContextWrites } from '../storage-records';
 
 export type RecordName = readonly [entityName: string, id: EntityId];
 
-export interface Draft {
+export interface Draft<Value = unknown> {
   readonly name: string;
-  readonly value: unknown;
+  readonly value: Value;
   /** It goes when the office deletes one of these records. Those said before stay unless there are others. */
   readonly about?: readonly RecordName[];
 }
@@ -45,8 +46,8 @@ export class Drafts {
   private readonly logFile = inject(FileLogService);
 
   private readonly rows = new Map<string, DraftRow>();
-  /** Writing these has failed: they are only in memory yet. */
-  private readonly unstored = new Set<string>();
+  /** What the table holds, by the ids of the rows; null where that is uncertain after a failure. */
+  private readonly stored = new Map<number, DraftRow | null>();
   private lastId = 0;
   private isRead = false;
 
@@ -59,16 +60,16 @@ export class Drafts {
   }
 
   /** In the order in which they were begun. */
-  all<Value>(kind: string): (readonly [name: string, value: Value])[] {
-    const drafts = this.ownDrafts().filter((draft) => draft.kind === kind);
-    return drafts.map(({ name, value }) => [name, value as Value]);
+  all<Value>(kind: string): readonly Draft<Value>[] {
+    return this.ownDrafts().filter((draft) => draft.kind === kind) as readonly (OwnedDraft & Draft<Value>)[];
   }
 
   /** Writes only what is new, together with all else that is stored in the same go; done when it is on the device. */
   async keep(kind: string, drafts: readonly Draft[]): Promise<void> {
     if (!this.isRead) await this.ready;
     const { owner } = this;
-    await this.write(drafts.flatMap((draft) => this.change({ owner, kind, ...draft }) ?? []));
+    for (const { name, value, about } of drafts) this.put({ owner, kind, name, value, about });
+    await this.save();
   }
 
   async forget(kind: string, names: readonly string[]): Promise<void> {
@@ -92,46 +93,72 @@ export class Drafts {
   /** For a database that was made anew. */
   async storeAll(): Promise<void> {
     await this.ready;
-    await this.write([...this.rows.values()]);
+    this.stored.clear();
+    await this.save();
   }
 
-  private change({ owner, kind, name, value, about }: OwnedDraft): DraftRow | null {
-    const key = keyOf({ owner, kind, name });
+  private put(draft: OwnedDraft): void {
+    const key = keyOf(draft);
     const known = this.rows.get(key);
-    const text = JSON.stringify({ owner, kind, name, value, about: about ?? known?.draft.about });
-    if (known && !this.unstored.has(key) && JSON.stringify(known.draft) === text) return null;
-    const row = { id: known?.id ?? this.nextId(), draft: JSON.parse(text) as OwnedDraft };
-    this.rows.set(key, row);
-    return row;
+    const text = JSON.stringify({ ...draft, about: draft.about ?? known?.draft.about });
+    if (known && JSON.stringify(known.draft) === text) return;
+    this.rows.set(key, { id: known?.id ?? this.nextId(), draft: JSON.parse(text) as OwnedDraft });
   }
 
-  private async write(rows: readonly DraftRow[]): Promise<void> {
-    if (!rows.length) return;
-    const keys = rows.map(({ draft }) => keyOf(draft));
-    const updated = rows.map((row) => ({ id: row.id, data: JSON.stringify(row) }));
-    for (const key of keys) this.unstored.delete(key);
-    try {
-      await this.jointWrites.write({ writes: [{ entityName: draftTable, updated }], context });
-    } catch (error) {
-      for (const key of keys) this.unstored.add(key);
-      this.logFile.writeLogError(error, 'what is half done could not be stored');
-    }
-  }
-
-  private async remove(keys: readonly string[]): Promise<void> {
-    const deleted = keys.flatMap((key) => this.rows.get(key)?.id ?? []);
-    if (!deleted.length) return;
+  private remove(keys: readonly string[]): Promise<void> {
     for (const key of keys) this.rows.delete(key);
+    return this.save();
+  }
+
+  /** Brings the table in line. What has failed is tried again by itself: one that is too large keeps out no other. */
+  private async save(): Promise<void> {
+    const rows = [...this.rows.values()];
+    const held = new Set(rows.map(({ id }) => id));
+    const changed = rows.filter((row) => this.stored.get(row.id) !== row);
+    const failed = changed.filter(({ id }) => this.stored.get(id) === null);
+    await Promise.all([
+      this.write(
+        changed.filter((row) => !failed.includes(row)),
+        (change) => this.jointWrites.write(change),
+      ),
+      this.delete([...this.stored.keys()].filter((id) => !held.has(id))),
+      ...failed.map((row) => this.write([row], (change) => this.jointWrites.writeAlone(change))),
+    ]);
+  }
+
+  private async write(
+    rows: readonly DraftRow[],
+    store: (change: ContextWrites) => Promise<void>,
+  ): Promise<void> {
+    if (!rows.length) return;
+    for (const row of rows) this.stored.set(row.id, row);
+    const updated = rows.map((row) => ({ id: row.id, data: JSON.stringify(row) }));
+    await this.attempt(
+      store({ writes: [{ entityName: draftTable, updated }], context }),
+      rows.map(({ id }) => id),
+    );
+  }
+
+  private async delete(ids: readonly number[]): Promise<void> {
+    if (!ids.length) return;
+    for (const id of ids) this.stored.delete(id);
+    const deletes = [{ entityName: draftTable, deleted: ids }];
+    await this.attempt(this.jointWrites.write({ deletes, context }), ids);
+  }
+
+  private async attempt(change: Promise<void>, ids: readonly number[]): Promise<void> {
     try {
-      await this.jointWrites.write({ deletes: [{ entityName: draftTable, deleted }], context });
+      await change;
     } catch (error) {
-      this.logFile.writeLogError(error, 'what is done could not be deleted');
+      for (const id of ids) this.stored.set(id, null);
+      this.logFile.writeLogError(error, 'what is half done could not be stored');
     }
   }
 
   private async readRows(): Promise<void> {
     for (const row of await this.selectRows()) {
       this.rows.set(keyOf(row.draft), row);
+      this.stored.set(row.id, row);
       this.lastId = Math.max(this.lastId, row.id);
     }
     this.isRead = true;
@@ -154,9 +181,10 @@ export class Drafts {
     return [...this.rows.values()].map(({ draft }) => draft).filter((draft) => draft.owner === owner);
   }
 
+  /** Whoever types his name in small letters is still the same. */
   private get owner(): string {
-    const [technician, server] = [selectApp.activeResource, selectApp.serverUrl];
-    return JSON.stringify([this.store.selectSnapshot(technician), this.store.selectSnapshot(server)]);
+    const technician = this.store.selectSnapshot(selectApp.activeResource).toLowerCase();
+    return JSON.stringify([technician, this.store.selectSnapshot(selectApp.serverUrl)]);
   }
 
   /** Ascending, so that the rows keep their order; and by the clock, as a second window may add some too. */

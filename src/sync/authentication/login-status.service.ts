@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { selectApp } from '../../state/app/app.selectors';
-import { type OxelEngineStateModel, OxelStateToken } from '../../state/oxel/oxel-engine-state';
+import { selectHasWorkflow, selectOxelState } from '../../state/oxel/oxel.selectors';
 
 @Injectable({ providedIn: 'root' })
 export class LoginStatusService {
@@ -9,11 +9,8 @@ export class LoginStatusService {
 
   hasActiveResourceAndLoadedWorkflow(): boolean {
     const resource = this.store.selectSnapshot(selectApp.activeResource);
-    return !!resource && hasLoadedWorkflow(this.store.selectSnapshot(OxelStateToken));
+    // The member `currentProcess` counts, not its value: it stands there once a workflow was loaded.
+    const isLoaded = 'currentProcess' in this.store.selectSnapshot(selectOxelState);
+    return !!resource && isLoaded && this.store.selectSnapshot(selectHasWorkflow);
   }
-}
-
-/** The member `currentProcess` counts, not its value: it stands there once a workflow was loaded. */
-function hasLoadedWorkflow(oxel: OxelEngineStateModel | undefined): boolean {
-  return !!oxel && 'currentProcess' in oxel && (oxel.workflow.Version || oxel.workflow.No) > 0;
 }

@@ -10,6 +10,7 @@ import { AppState } from '../../state/app/app.state';
 import { selectEntityIds } from '../../state/entities/entities.selectors';
 import { EntitiesState } from '../../state/entities/entities.state';
 import { DatabaseService } from '../../storage/database.service';
+import { DraftDisk } from '../../storage/drafts/draft-disk.fixture';
 import { FileLogService } from '../../storage/log/file-log.service';
 import type { CacheRegistration } from '../../storage/storage-records';
 import { AuthService } from '../authentication/auth.service';
@@ -53,6 +54,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       provideStore([AppState, EntitiesState, EngineStateFake]),
+      new DraftDisk().provider,
       {
         provide: DatabaseService,
         useValue: {

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { isSameDay } from 'date-fns';
-import { toSentValue } from '../../core/dates/iso-texts';
 import { DataType } from '../../core/entities/data-type';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
@@ -22,6 +21,8 @@ import { LoginSubject } from '../authentication/login-subject';
 import { RequestQueue } from '../queue/request-queue';
 import type { QVResponse } from '../transport/qv-response';
 import { SendProblemService } from '../transport/send-problem.service';
+import { RecordDrafts } from './record-drafts';
+import { recordText } from './record-text';
 import { RemovedProcessService } from './removed-process.service';
 import { SyncContextService } from './sync-context.service';
 
@@ -50,6 +51,7 @@ export class DataService {
   private readonly requestQueue = inject(RequestQueue);
   private readonly syncContext = inject(SyncContextService);
   private readonly entityDefinitions = inject(EntityDefinitionsService);
+  private readonly drafts = inject(RecordDrafts);
   private readonly removedProcesses = inject(RemovedProcessService);
   private readonly auth = inject(AuthService);
   private readonly loginSubject = inject(LoginSubject);
@@ -78,13 +80,16 @@ export class DataService {
     propsToWrite?: readonly string[],
     options: UpsertOptions = {},
   ): Promise<void> {
-    const updated = records.flatMap((record) => this.toRow(entityName, record, propsToWrite));
+    const stored = this.drafts.follow(entityName, records);
+    const updated = stored.flatMap((record) => this.toRow(entityName, record, propsToWrite));
+    if (!updated.length) return;
     const context = this.syncContext.getActiveSyncContext();
     const isChangePending = await this.database.upsertMany([{ entityName, updated }], context, options);
     if (isChangePending && options.immediateWrite) await this.requestQueue.startSync();
   }
 
   async deleteData(idsByEntity: Readonly<Record<string, readonly EntityId[]>>): Promise<void> {
+    for (const [entityName, ids] of Object.entries(idsByEntity)) this.drafts.forget(entityName, ids);
     const deletes = Object.entries(idsByEntity).map(([entityName, ids]) => ({
       entityName,
       deleted: ids.map(String),
@@ -158,7 +163,8 @@ export class DataService {
   private receiveWorkerChange(changes: EntityChangeSet): void {
     if (isEmptyObject(changes)) return;
     this.removedProcesses.finishProcessesOf(changes);
-    this.store.dispatch([new ApplyWorkerChange(changes), new SetLastMobileDataSync(new Date())]);
+    const laidOver = this.drafts.layOver(changes);
+    this.store.dispatch([new ApplyWorkerChange(laidOver), new SetLastMobileDataSync(new Date())]);
   }
 
   private toRow(entityName: string, record: EntityRecord, propsToWrite?: readonly string[]): WriteRow[] {
@@ -184,13 +190,4 @@ export class DataService {
     const { idField, modifiedField, fields } = slice;
     return { idField, idType: fields[idField]?.type ?? DataType.TInt, modifiedField };
   }
-}
-
-/**
- * Dates are written by the clock of this place: in UTC a chosen day would reach the server as the evening before, and one
- * that nobody has set as a day of 1970.
- */
-function recordText(record: EntityRecord): string {
-  const members = Object.entries(record).map(([field, value]) => [field, toSentValue(value)]);
-  return JSON.stringify(Object.fromEntries(members));
 }

@@ -2,8 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { provideStore, Store } from '@ngxs/store';
 import { BehaviorSubject } from 'rxjs';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import { AppState } from '../../state/app/app.state';
 import { CreateOrReplace } from '../../state/entities/entities.actions';
 import { EntitiesState } from '../../state/entities/entities.state';
+import { DraftDisk } from '../../storage/drafts/draft-disk.fixture';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { RequestQueue } from '../queue/request-queue';
 import { DataService } from './data.service';
@@ -20,7 +22,8 @@ beforeEach(() => {
   resource = new BehaviorSubject('R17');
   TestBed.configureTestingModule({
     providers: [
-      provideStore([EntitiesState]),
+      provideStore([AppState, EntitiesState]),
+      new DraftDisk().provider,
       { provide: DataService, useValue: dataService },
       { provide: RequestQueue, useValue: queue },
       { provide: AppSettingsService, useValue: { selectActiveResourceId: resource } },

@@ -33,9 +33,11 @@ import {
 import { EntityDefinitionsService } from '../../state/entities/entity-definitions.service';
 import { selectContextEntityChain } from '../../state/oxel/context-entity-chain';
 import { FileLogService } from '../../storage/log/file-log.service';
+import type { RecordName } from '../../storage/drafts/drafts';
 import type { UpsertOptions } from '../../storage/storage-records';
 import { RequestQueue } from '../queue/request-queue';
 import { DataService } from './data.service';
+import { RecordDrafts } from './record-drafts';
 import {
   type EntitySelectorContext,
   resolveEntityContext,
@@ -59,6 +61,7 @@ export class EntityDataService {
   private readonly store = inject(Store);
   private readonly dataService = inject(DataService);
   private readonly requestQueue = inject(RequestQueue);
+  private readonly drafts = inject(RecordDrafts);
   private readonly entityDefinitions = inject(EntityDefinitionsService);
   private readonly appSettings = inject(AppSettingsService);
   private readonly logFile = inject(FileLogService);
@@ -174,13 +177,36 @@ export class EntityDataService {
   nextTemporaryIds(entityName: string, count: number, taken: readonly number[] = []): number[] {
     const queued = this.requestQueue.toArray().map(({ localChanges }) => localChanges);
     const records = this.getEntitiesMap(entityName);
-    return nextFreeNegativeIds(count, records, [...taken, ...negativeIdsOf(entityName, queued)]);
+    const meant = [...negativeIdsOf(entityName, queued), ...this.drafts.newIds(entityName)];
+    return nextFreeNegativeIds(count, records, [...taken, ...meant]);
   }
 
   /** Changes fields of a record that a request of its own carries to the server. */
   update<Name extends string>(entityName: Name, id: EntityId, changes: Changes<Name>): LocalChanges {
     const record = this.updateAndGetById(entityName, id, changes);
     return record ? this.doUpsert(entityName, record, changes) : {};
+  }
+
+  /** Changes fields that no request carries yet: they lie over whatever the server sends until one does. */
+  draft<Name extends string>(entityName: Name, ids: readonly EntityId[], changes: Changes<Name>): void {
+    const known = ids.filter((id) => this.getById(entityName, id));
+    if (!known.length) return;
+    this.store.dispatch(new Update(entityName, known, changes));
+    this.drafts.change(entityName, known, changes);
+  }
+
+  /**
+   * Stores records that were made here and that no request carries yet.
+   *
+   * @param about the records that they belong to
+   */
+  draftNew<Name extends string>(
+    entityName: Name,
+    records: readonly EntityRecordOf<Name>[],
+    about: readonly RecordName[] = [],
+  ): void {
+    this.store.dispatch(new CreateOrReplace(entityName, records));
+    this.drafts.add(entityName, records, about);
   }
 
   /** Changes fields of a record that the next synchronisation carries to the server. */

@@ -5,6 +5,7 @@ import { DatabaseWorkerClient } from '../../storage/database-worker-client';
 import { JointWrites } from '../../storage/joint-writes';
 import { FileLogService } from '../../storage/log/file-log.service';
 import type { ContextWrites, WriteRow } from '../../storage/storage-records';
+import { RecordDrafts } from '../data/record-drafts';
 import { requestsLog } from './machine/requests-log';
 import type { QueueEntry } from './request-queue-item';
 
@@ -19,6 +20,7 @@ const context = SyncContext.Default;
 export class RequestTable {
   private readonly worker = inject(DatabaseWorkerClient);
   private readonly jointWrites = inject(JointWrites);
+  private readonly drafts = inject(RecordDrafts);
   private readonly logFile = inject(FileLogService);
 
   /** What the table will hold by the guids of the requests; null where that is uncertain after a failure. */
@@ -64,6 +66,7 @@ export class RequestTable {
     store: (change: ContextWrites) => Promise<void>,
   ): Promise<void> {
     if (!entries.length) return;
+    for (const { item } of entries) if (!this.stored.has(item.guid)) this.drafts.handOver(item.localChanges);
     for (const entry of entries) this.stored.set(entry.item.guid, entry);
     const writes = [{ entityName: table, updated: entries.map(toRow) }];
     await this.attempt(

@@ -25,7 +25,6 @@ export const callArea: Area = {
   },
   companions: [
     async () => (await import('./selection/loaded-calls.service')).LoadedCallsService,
-    async () => (await import('./services/bookings/unsent-bookings.service')).UnsentBookingsService,
     async () => (await import('./services/timer/service-timer.service')).ServiceTimerService,
   ],
   answers: {

@@ -15,11 +15,7 @@ export const materialArea: Area = {
     'package-list': async () => (await import('./package-list/package-list.component')).PackageListComponent,
     packages: async () => (await import('./packages/packages.component')).PackagesComponent,
   },
-  companions: [
-    async () => (await import('./packages/package-marks.service')).PackageMarksService,
-    async () => (await import('./records/begun-deliveries.service')).BegunDeliveriesService,
-    async () => (await import('./records/unsent-material.service')).UnsentMaterialService,
-  ],
+  companions: [async () => (await import('./records/begun-deliveries.service')).BegunDeliveriesService],
   answers: {
     MobileMaterialBooking: async () => (await import('./service/material-answers')).MaterialAnswers,
     MobileMaterialOrder: async () => (await import('./service/material-answers')).MaterialAnswers,

@@ -11,8 +11,10 @@ import { AlertService, type DismissDetail } from '../../../platform/dialogs/aler
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
 import type { RequestQueueStatus } from '../../../state/app/app-state.model';
 import { selectQueueStatus } from '../../../state/app/app.selectors';
+import { SetActiveResource } from '../../../state/app/app.actions';
 import { AppState } from '../../../state/app/app.state';
 import { EntitiesState } from '../../../state/entities/entities.state';
+import { oxelEngineDefaults } from '../../../state/oxel/oxel-engine-state';
 import { DatabaseWorkerClient } from '../../../storage/database-worker-client';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { createDatabaseWorker, type DatabaseWorker } from '../../../storage/worker/database-worker';
@@ -23,6 +25,7 @@ import { ResponseService } from '../../answers/response.service';
 import { AuthService } from '../../authentication/auth.service';
 import { LoginSubject } from '../../authentication/login-subject';
 import { DataService } from '../../data/data.service';
+import { EngineStateFake } from '../../data/engine-state.fixture';
 import { EntityDataService } from '../../data/entity-data.service';
 import { SyncContextService } from '../../data/sync-context.service';
 import { SendProblemService } from '../../transport/send-problem.service';
@@ -53,6 +56,7 @@ export class Phone {
   /** Milliseconds until an answer of the database worker is here. */
   answerTimeOfWorker = () => 0;
   isAuthorized = true;
+  technician = 'R17';
   isRunning = false;
   diedAt = 0;
   /** What a killed application had under way never ends. */
@@ -87,11 +91,12 @@ export class Phone {
     TestBed.resetTestingModule();
     TestBed.configureTestingModule({
       providers: [
-        provideStore([AppState, EntitiesState]),
+        provideStore([AppState, EntitiesState, EngineStateFake]),
         ...this.surroundings(run, access),
         ...this.providers,
       ],
     });
+    this.logIn();
     this.queue.requestResponseStream.subscribe((answer) => this.answers.push(answer));
     this.queue.givenUpRequests.subscribe((answer) => this.givenUp.push(answer));
     const data = TestBed.inject(DataService);
@@ -100,6 +105,14 @@ export class Phone {
     await delay(1000);
     await data.reportAppStart();
     TestBed.inject(ResponseService).registerResponseHandler();
+  }
+
+  /** As the login leaves the stores. */
+  private logIn(): void {
+    const store = TestBed.inject(Store);
+    const oxel = { ...oxelEngineDefaults, workflow: { No: 1, Version: 1 } };
+    store.reset({ ...store.snapshot(), oxel });
+    store.dispatch(new SetActiveResource(this.technician));
   }
 
   kill(): void {

@@ -1,6 +1,7 @@
 import type { LocalChanges } from '../../../core/entities/entity-changes';
 import { SyncContext } from '../../../core/entities/sync-context';
 import { isSynchronisation, type RequestQueueItem } from '../request-queue-item';
+import { recordsUnderWay } from '../records-under-way';
 import type { SyncRequestBody } from '../sync-request.service';
 import { numberBookings } from './booking-numbers.fixture';
 import { type Fate, ModelServer, type Received } from './model-server.fixture';
@@ -19,6 +20,8 @@ interface Entry {
   Status?: number;
   Comment?: string;
   PaymentTotalAmount?: number;
+  /** No request ever tells it. */
+  Info?: string;
 }
 
 /** The latest comment of a call, which a synchronisation carries. */
@@ -63,6 +66,8 @@ export class WorkingDay {
   private readonly answered = new Set<number>();
   private readonly finished = new Set<number>();
   private readonly bookings = new Map<string, number>();
+  /** Bookings that were on the phone only, by the time at which they were made. */
+  private readonly drafted = new Map<string, number>();
   private readonly notes = new Map<number, Note>();
   /** The request that told the latest state of each call. */
   private readonly latestStates = new Map<number, number>();
@@ -111,6 +116,7 @@ export class WorkingDay {
     this.phone.context.next(SyncContext.Default);
     this.phone.killAfterSteps(Infinity);
     await this.keepRunning();
+    this.reportDrafts();
     await pass(minutes(5));
     // A periodic synchronisation may just be under way.
     if (this.phone.status.latestRequestStatus === 'proceed') await pass(seconds(5));
@@ -130,9 +136,9 @@ export class WorkingDay {
 
   /** A slow phone may have stored what was entered in its last moments, or not. */
   private forgetUncertain(): void {
-    for (const [call, time] of this.enteredAt) {
-      if (this.isSlow && time > this.phone.diedAt - seconds(5)) this.forgetEntries(call);
-    }
+    const isUncertain = (time: number) => this.isSlow && time > this.phone.diedAt - seconds(5);
+    for (const [call, time] of this.enteredAt) if (isUncertain(time)) this.forgetEntries(call);
+    for (const [booking, time] of this.drafted) if (isUncertain(time)) this.drafted.delete(booking);
   }
 
   private forgetEntries(call: number): void {
@@ -160,7 +166,9 @@ export class WorkingDay {
       () => this.changeComment(call),
       () => this.changeComment(call),
       () => this.bookService(call),
-      () => this.bookService(call),
+      () => this.draftBooking(call),
+      () => this.reportDrafts(),
+      () => this.draftInfo(call),
       () => this.send('MobileSendTimeStamp', { call }),
       () => this.send('AddAttachment', { call, isFile: true }),
       () => this.send('AddAttachment', { call, isFile: true }),
@@ -179,6 +187,7 @@ export class WorkingDay {
     await pass(0);
     if (this.phone.isRunning || this.isSlow) return;
     this.forgetEntries(call);
+    this.drafted.delete(nameOfBooking(this.lastNumber));
     if (this.entered) this.checkWhole(this.entered, statusBefore);
   }
 
@@ -234,8 +243,34 @@ export class WorkingDay {
     else if (!this.closed.delete(call)) this.closed.add(call);
   }
 
+  private draftInfo(call: number): void {
+    const Info = `Info ${++this.lastNumber}`;
+    this.phone.data.draft('Task', [call], { Info });
+    this.entries.get(call)!.Info = Info;
+  }
+
+  private draftBooking(call: number): void {
+    const Userfield1 = nameOfBooking(++this.lastNumber);
+    const NR = this.phone.data.nextTemporaryId('SCService2Call');
+    this.phone.data.draftNew('SCService2Call', [{ NR, TaskNr: call, Userfield1 }], [['Task', call]]);
+    this.drafted.set(Userfield1, Date.now());
+  }
+
+  /** What a request carries already is not reported again. */
+  private reportDrafts(): void {
+    const underWay = recordsUnderWay(this.phone.queue.requests, 'MobileRegisterService', 'SCService2Call');
+    for (const { NR, TaskNr = 0, Userfield1 } of this.phone.data.getAllEntityItems('SCService2Call')) {
+      if (NR >= 0 || underWay.has(String(NR))) continue;
+      this.send(
+        'MobileRegisterService',
+        { call: TaskNr, booking: Userfield1 },
+        { SCService2Call: { [NR]: {} } },
+      );
+    }
+  }
+
   private bookService(call: number): void {
-    const booking = `Booking ${this.lastNumber}`;
+    const booking = nameOfBooking(++this.lastNumber);
     const NR = this.phone.data.nextTemporaryId('SCService2Call');
     const changes = this.phone.data.upsert('SCService2Call', [{ NR, TaskNr: call, Userfield1: booking }]);
     this.send('MobileRegisterService', { call, booking }, changes);
@@ -309,6 +344,7 @@ export class WorkingDay {
       const { number, call, Status, booking = '' } = JSON.parse(request.body) as Message;
       this.givenUp.add(number);
       this.bookings.delete(booking);
+      this.drafted.delete(booking);
       if (Status && number === this.latestStates.get(call)) delete this.entries.get(call)!.Status;
     }
   }
@@ -353,7 +389,9 @@ export class WorkingDay {
     this.expectSame('requests in the queue', [], this.phone.queue.requests);
     this.expectSame('state of the queue', 'idle', this.phone.status.latestRequestStatus);
     this.expectSame('pending changes', false, this.phone.status.localChanges);
-    for (const [call, entry] of this.entries) {
+    const unreported = [...this.drafted.keys()].filter((booking) => !this.bookings.has(booking));
+    this.expectSame('lost drafts', [], unreported);
+    for (const [call, { Info: _draft, ...entry }] of this.entries) {
       const record = this.server.entities['Task'][call];
       const Comment = this.officeNotes.get(call)?.Comment;
       this.expectPart(`call ${call} at the server`, { ...entry, ...(Comment && { Comment }) }, record);
@@ -380,6 +418,10 @@ export class WorkingDay {
     const [a, b] = [wanted, found].map((value) => JSON.stringify(value));
     if (a !== b) this.complaints.push(`${what}: ${b} in place of ${a}`);
   }
+}
+
+function nameOfBooking(number: number): string {
+  return `Booking ${number}`;
 }
 
 function numberIn(comment: unknown): number {

@@ -18,12 +18,17 @@ const pathToServices = ['Task', 'SCService2Call', 'SCService', 'SCServiceGroup']
 export class RegisterServiceService extends ServiceTaskBase {
   private readonly entityData = inject(EntityDataService);
   private readonly request = inject(RequestService);
-  private readonly unsent = inject(UnsentBookingsService);
+  private readonly bookings = inject(UnsentBookingsService);
 
   async run(guid: string, parentGuid: string): Promise<void> {
     const select = selectEntityGroupsInProcessContext(pathToServices, 'SCService2Call', parentGuid);
-    const reports = this.store.selectSnapshot(select).flatMap((group) => this.report(group));
-    if (reports.length) await this.request.addRequests(reports);
+    const groups = this.store.selectSnapshot(select);
+    const reports = groups.flatMap((group) => this.report(group));
+    const stored = reports.length ? this.request.addRequests(reports) : null;
+    // A time that is still being measured will be reported once more.
+    const running = this.entityData.getEntityFromGroups(groups.filter(findActiveTimer), 'SCService2Call');
+    for (const booking of running) this.bookings.enterAgain(booking);
+    await stored;
     this.finishTask(guid);
   }
 
@@ -36,8 +41,7 @@ export class RegisterServiceService extends ServiceTaskBase {
       group['SCService'] as SCService | undefined,
     );
     if (this.isUnderWay(request, booking)) return [];
-    // A time that is still being measured will be reported once more.
-    const entered = findActiveTimer(group) ? {} : this.unsent.handOver(booking.NR);
+    const entered = findActiveTimer(group) ? {} : this.bookings.entered(booking);
     const localChanges = this.entityData.update('SCService2Call', booking.NR, {
       ...entered,
       ActualAmount: booking.PlannedAmount,

@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { LeftValuesService } from '../../../layout/form/left-values.service';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import type { RequestStatus } from '../../../state/app/app-state.model';
@@ -49,7 +48,6 @@ describe('DoLogoutService', () => {
       { provide: DatabaseService, useValue: { cacheHasLocalChanges: async () => device.hasLocalChanges } },
       { provide: DataService, useValue: { deleteAll, registerEntities: vi.fn(), reportAppStart } },
       { provide: AttachmentService, useValue: { forgetWaiting } },
-      { provide: LeftValuesService, useValue: { gather: () => ({}), leave: async () => undefined } },
       { provide: WorkCompanions, useValue: { forgetAll } },
       { provide: AlertService, useValue: { alert, yesNo } },
       { provide: LoadingSpinnerService, useValue: { showLoadingSpinner: async () => ({ dismiss }) } },

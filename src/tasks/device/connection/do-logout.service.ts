@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, firstValueFrom, of, skip, skipWhile, timeout } from 'rxjs';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
-import { LeftValuesService } from '../../../layout/form/left-values.service';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
@@ -30,7 +29,6 @@ export class DoLogoutService extends ServiceTaskBase {
   private readonly spinner = inject(LoadingSpinnerService);
   private readonly alerts = inject(AlertService);
   private readonly companions = inject(WorkCompanions);
-  private readonly leftValues = inject(LeftValuesService);
   private readonly localization = inject(LocalizationService);
 
   async run(guid: string): Promise<void> {
@@ -53,9 +51,7 @@ export class DoLogoutService extends ServiceTaskBase {
       // A break, say, may have ended by itself while the question was open.
       if (await this.countPending()) return this.tryLogout(clearAll);
     }
-    const left = clearAll ? undefined : this.leftValues.gather();
     await this.doLogout(clearAll);
-    await this.leftValues.leave(left);
     return true;
   }
 
@@ -63,7 +59,6 @@ export class DoLogoutService extends ServiceTaskBase {
   async doLogout(clearAll = false): Promise<void> {
     // Before the rest: what they still report is deleted with it.
     await closeDialogsAndQuestions();
-    await this.leftValues.leave();
     await this.attachments.forgetWaiting();
     await this.dataService.deleteAll(clearAll);
     await this.companions.forgetAll();

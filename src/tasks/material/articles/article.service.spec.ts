@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
-import { LeftValuesService } from '../../../layout/form/left-values.service';
-import { EncryptedSettings } from '../../../storage/encrypted-settings';
+import { DraftDisk } from '../../../storage/drafts/draft-disk.fixture';
+import { Drafts } from '../../../storage/drafts/drafts';
 import { BegunDeliveriesService } from '../records/begun-deliveries.service';
 import { ArticleService } from './article.service';
 import { DeliveryTrial } from './delivery-trial.fixture';
@@ -44,17 +44,17 @@ describe('ArticleService', () => {
   });
 
   it('leaves it alone also after a logout', async () => {
-    trial.deliver({ DeliverQuantity: 3 }).reach();
-    service().initArticles('');
-    TestBed.inject(BegunDeliveriesService);
-    const left = TestBed.inject(LeftValuesService).gather();
+    const disk = new DraftDisk();
+    trial = new DeliveryTrial(disk.provider).deliver({ DeliverQuantity: 3 }).reach();
+    const begin = async () => {
+      await TestBed.inject(Drafts).ready;
+      TestBed.inject(BegunDeliveriesService).init();
+      service().initArticles('');
+    };
+    await begin();
 
-    TestBed.resetTestingModule();
-    trial = new DeliveryTrial({ provide: EncryptedSettings, useValue: { keep: async () => undefined } });
-    trial.deliver({ DeliverQuantity: 3, ActualQuantity: 0 }).reach();
-    await TestBed.inject(LeftValuesService).leave(left);
-    TestBed.inject(BegunDeliveriesService).init();
-    service().initArticles('');
+    trial = new DeliveryTrial(disk.provider).deliver({ DeliverQuantity: 3, ActualQuantity: 0 }).reach();
+    await begin();
     expect(trial.package(1)?.ActualQuantity).toBe(0);
   });
 

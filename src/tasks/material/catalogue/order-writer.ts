@@ -34,7 +34,7 @@ export class OrderWriter {
       Timestamp: now,
       ModifDate: now,
     };
-    this.entityData.upsert('MaterialOrder', [order]);
+    this.entityData.draftNew('MaterialOrder', [order]);
     return order;
   }
 

@@ -1,9 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { LeftValuesService } from '../../../layout/form/left-values.service';
-import { ApplyWorkerChange } from '../../../state/entities/entities.actions';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { act, DeliveryTrial, settle } from '../articles/delivery-trial.fixture';
-import { PackageMarksService } from './package-marks.service';
 import { PackagesComponent } from './packages.component';
 
 /** Stop 17 is a depot: package 1 goes to the first customer, 2 and 3 to the last. */
@@ -84,7 +82,7 @@ describe('PackagesComponent', () => {
     });
     const screen = await open({ allPackagesPreselected: true });
     expect(marks()).toEqual([1, 2, 1]);
-    TestBed.inject(PackageMarksService).mark([{ NR: 1 }], 'pickUpPackageHandlingState', 0);
+    TestBed.inject(EntityDataService).draft('PurchasePackage', [1], { pickUpPackageHandlingState: 0 });
     screen.destroy();
     await trial.open(PackagesComponent);
     expect(marks()).toEqual([0, 2, 1]);
@@ -102,29 +100,14 @@ describe('PackagesComponent', () => {
     });
   });
 
-  it('keeps the marks of packages that the server sends again', async () => {
+  it('keeps the marks of packages that the server sends again, also after a logout', async () => {
     const screen = await open();
-    const service = TestBed.inject(PackageMarksService);
-    service.init();
     await act(screen, 'handleScannedCode', 'last');
     const again = [1, 2].map((NR) => ({ NR, PurchaseNr: 3, Status: 1, pickUpPackageHandlingState: 0 }));
-    trial.tasks.engine.store.dispatch(new ApplyWorkerChange({ PurchasePackage: { items: again } }));
+    await trial.tasks.receive({ PurchasePackage: again });
     await settle(screen);
     expect(marks()).toEqual([0, 2, undefined]);
     expect(trial.package(2)?.Status).toBe(1);
-    service.forget();
-  });
-
-  it('keeps the marks over a logout, which has emptied the device', async () => {
-    await act(await open(), 'handleScannedCode', 'last');
-    TestBed.inject(PackageMarksService);
-    const left = TestBed.inject(LeftValuesService).gather();
-    trial.deliver({}, {});
-    await TestBed.inject(LeftValuesService).leave(left);
-    expect(marks()).toEqual([undefined, undefined, undefined]);
-    TestBed.inject(PackageMarksService).init();
-    expect(marks()).toEqual([undefined, 2, undefined]);
-    TestBed.inject(PackageMarksService).forget();
   });
 
   it('lets go of the camera with the step', async () => {

@@ -35,7 +35,6 @@ import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
 import { SetLoadStatusService } from '../load-status/set-load-status.service';
 import { HeaderToggleService } from './header-toggle.service';
-import { PackageMarksService } from './package-marks.service';
 import { arrangePackages, createSkipTest, packagePie, type PackageRow } from './package-rows';
 import { callsHandledAt, handlingFieldOf, isHandled } from './package-stop';
 import type { PackagesConfig } from './packages-config';
@@ -66,7 +65,6 @@ const {
 })
 export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
   private readonly entityData = inject(EntityDataService);
-  private readonly marks = inject(PackageMarksService);
   private readonly loadStatus = inject(SetLoadStatusService);
   private readonly toasts = inject(ToastNotificationService);
   private readonly feedback = inject(ScanFeedbackService);
@@ -271,12 +269,10 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
     return this.currentPackages().filter((row) => row.Task.Nr === Task.Nr);
   }
 
+  /** Until a stop is reported the server knows nothing of the marks. */
   private mark(rows: readonly PackageRow[], state: EnumPackageHandlingState): void {
-    this.marks.mark(
-      rows.map(({ PurchasePackage }) => PurchasePackage),
-      this.field(),
-      state,
-    );
+    const packages = rows.map(({ PurchasePackage }) => PurchasePackage.NR);
+    this.entityData.draft('PurchasePackage', packages, { [this.field()]: state });
   }
 
   private tell(

@@ -1,15 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { LeftValuesService } from '../../../layout/form/left-values.service';
+import type { Subscription } from 'rxjs';
 import { TakeUpCalls } from '../../../state/call-process/call-process.actions';
-import type { CallProcessStateModel } from '../../../state/call-process/call-process-state.model';
+import type {
+  CallProcessRecord,
+  CallProcessStateModel,
+} from '../../../state/call-process/call-process-state.model';
 import { selectCallProcesses } from '../../../state/call-process/call-process.selectors';
+import { Drafts } from '../../../storage/drafts/drafts';
+import { LoginSubject } from '../../../sync/authentication/login-subject';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
-import { EntityDataService } from '../../../sync/data/entity-data.service';
 
-type Calls = CallProcessStateModel['calls'];
-
-const settingName = 'begunDeliveries';
+const kind = 'begunDeliveries';
 
 /**
  * Goes on after a logout with the packages that were unloaded, and doesn't prepare a delivery anew that the customer has
@@ -18,18 +20,29 @@ const settingName = 'begunDeliveries';
 @Injectable({ providedIn: 'root' })
 export class BegunDeliveriesService implements WorkCompanion {
   private readonly store = inject(Store);
-  private readonly entityData = inject(EntityDataService);
-  private readonly leftValues = inject(LeftValuesService);
-
-  constructor() {
-    this.leftValues.gatherAlso(settingName, () => this.store.selectSnapshot(selectCallProcesses));
-  }
+  private readonly drafts = inject(Drafts);
+  private readonly loginSubject = inject(LoginSubject);
+  private following?: Subscription;
 
   init(): void {
-    const left = this.leftValues.takeBack<Calls>(settingName) ?? {};
-    const ofToday = Object.entries(left).filter(([callNr]) => this.entityData.getById('Task', callNr));
-    if (ofToday.length) this.store.dispatch(new TakeUpCalls(Object.fromEntries(ofToday)));
+    // The application also starts without a login, and still knows then who was logged in last.
+    if (!this.loginSubject.value || this.following) return;
+    const begun = this.drafts.all<CallProcessRecord>(kind).map(({ name, value }) => [name, value]);
+    this.store.dispatch(new TakeUpCalls(Object.fromEntries(begun)));
+    this.following = this.store.select(selectCallProcesses).subscribe((calls) => this.keep(calls));
   }
 
-  forget(): void {}
+  forget(): void {
+    this.following?.unsubscribe();
+    this.following = undefined;
+  }
+
+  private keep(calls: CallProcessStateModel['calls']): void {
+    const drafts = Object.entries(calls).map(([name, value]) => ({
+      name,
+      value,
+      about: [['Task', name]] as const,
+    }));
+    void this.drafts.keep(kind, drafts);
+  }
 }

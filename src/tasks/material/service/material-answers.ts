@@ -7,6 +7,7 @@ import { FileLogService } from '../../../storage/log/file-log.service';
 import { AnswerHandler } from '../../../sync/answers/answer-handler';
 import { getLocalChangeNrs } from '../../../sync/answers/local-change-numbers';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { RecordNumbers } from '../../../sync/data/record-numbers';
 import type { RequestResponse } from '../../../sync/queue/request-queue-item';
 import { roundQuantity } from '../records/quantities';
 import { bookingRefusals, orderRefusals, reasonFor, type Refusals } from './material-refusals';
@@ -26,6 +27,7 @@ const kinds = {
 @Injectable({ providedIn: 'root' })
 export class MaterialAnswers extends AnswerHandler {
   private readonly entityData = inject(EntityDataService);
+  private readonly numbers = inject(RecordNumbers);
   private readonly alerts = inject(AlertService);
   private readonly localization = inject(LocalizationService);
   private readonly logFile = inject(FileLogService);
@@ -40,9 +42,8 @@ export class MaterialAnswers extends AnswerHandler {
     const serverNr = response.success ? parseIntOrNull(response.response?.[numberField]) : null;
     if (serverNr !== null) {
       this.lowerRemaining(record);
-      this.entityData.upsert(entityName, [{ ...record, NR: serverNr, ID: String(serverNr) }]);
-    }
-    this.entityData.delete(entityName, [nr]);
+      this.numbers.give({ entityName, from: nr, to: serverNr }, { ID: String(serverNr) });
+    } else this.entityData.delete(entityName, [nr]);
   }
 
   /** Of the order whose material has come with the booking. */

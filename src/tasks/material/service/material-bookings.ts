@@ -3,6 +3,7 @@ import { DefaultMaterialPosting } from '../../../core/entities/default-records';
 import type { Engineer, MaterialOrder, MaterialPosting } from '../../../core/entities/entity-types';
 import { EnumMaterialTableType } from '../../../core/entities/enums/material/enum-material-table-type';
 import { AlertService } from '../../../platform/dialogs/alert.service';
+import type { RecordName } from '../../../storage/drafts/drafts';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { MaterialCatalogue } from '../records/material-catalogue';
 import { MaterialUnderWay } from '../records/material-under-way';
@@ -54,20 +55,19 @@ export class MaterialBookings {
       ModifDate: new Date(),
       SerialNo: serialNo,
     };
-    this.entityData.upsert('MaterialPosting', [posting]);
+    this.add(posting);
     return NR;
   }
 
-  /** A booking of material used on a call, not stored yet. `taken` are the numbers of others built beside it. */
+  /** A booking of material used on a call, not stored yet. */
   private getMaterialPostingItemToCreate(
     { taskNr, materialMasterNr, quantity }: UsedMaterial,
     from: StockPlace,
-    taken: readonly number[] = [],
   ): MaterialPosting {
     return {
       ...DefaultMaterialPosting,
       ...from,
-      NR: this.entityData.nextTemporaryId('MaterialPosting', taken),
+      NR: this.entityData.nextTemporaryId('MaterialPosting'),
       TaskNr: taskNr,
       MaterialMaster: materialMasterNr,
       ToType: enummaterialtabletype_customer,
@@ -104,7 +104,7 @@ export class MaterialBookings {
       if (quantity > 0 || (await this.confirmRemoval())) this.changeQuantity(booked.NR, quantity);
     } else if (quantity > 0) {
       const used = { taskNr, materialMasterNr, quantity };
-      this.entityData.upsert('MaterialPosting', [this.getMaterialPostingItemToCreate(used, this.van)]);
+      this.add(this.getMaterialPostingItemToCreate(used, this.van));
     }
   }
 
@@ -112,6 +112,19 @@ export class MaterialBookings {
   setQuantity(nr: number, quantity: number): void {
     if (quantity > 0) this.changeQuantity(nr, quantity);
     else if (this.underWay.isOnlyHere('MaterialPosting', nr)) this.entityData.delete('MaterialPosting', [nr]);
+  }
+
+  /** It belongs to the call that it was used on, or to the order that it came for. */
+  private add(posting: MaterialPosting): void {
+    const about: readonly RecordName[] = [
+      ['Task', posting.TaskNr ?? 0],
+      ['MaterialOrder', posting.OrderNr ?? 0],
+    ];
+    this.entityData.draftNew(
+      'MaterialPosting',
+      [posting],
+      about.filter(([, nr]) => nr),
+    );
   }
 
   private changeQuantity(nr: number, Quantity: number): void {
@@ -122,13 +135,8 @@ export class MaterialBookings {
 
   private bookOnCall(used: UsedMaterial): void {
     const [ofVan, rest] = this.splitByStock(used);
-    const postings: MaterialPosting[] = [];
-    if (ofVan > 0) postings.push(this.getMaterialPostingItemToCreate({ ...used, quantity: ofVan }, this.van));
-    if (rest > 0) {
-      const taken = postings.map(({ NR }) => NR);
-      postings.push(this.getMaterialPostingItemToCreate({ ...used, quantity: rest }, noStock, taken));
-    }
-    this.entityData.upsert('MaterialPosting', postings);
+    if (ofVan > 0) this.add(this.getMaterialPostingItemToCreate({ ...used, quantity: ofVan }, this.van));
+    if (rest > 0) this.add(this.getMaterialPostingItemToCreate({ ...used, quantity: rest }, noStock));
   }
 
   private async splitAnew(postings: readonly MaterialPosting[], used: UsedMaterial): Promise<void> {
@@ -145,8 +153,7 @@ export class MaterialBookings {
     if (fromVan) this.setQuantity(fromVan.NR, ofVan);
     if (fromNowhere) this.setQuantity(fromNowhere.NR, rest);
     else if (rest > 0) {
-      const added = this.getMaterialPostingItemToCreate({ ...used, quantity: rest }, noStock);
-      this.entityData.upsert('MaterialPosting', [added]);
+      this.add(this.getMaterialPostingItemToCreate({ ...used, quantity: rest }, noStock));
     }
   }
 

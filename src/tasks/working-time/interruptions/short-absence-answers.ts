@@ -4,6 +4,7 @@ import { FileLogService } from '../../../storage/log/file-log.service';
 import { AnswerHandler } from '../../../sync/answers/answer-handler';
 import { getLocalChangeNr } from '../../../sync/answers/local-change-numbers';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { RecordNumbers } from '../../../sync/data/record-numbers';
 import { RequestQueue } from '../../../sync/queue/request-queue';
 import type { RequestResponse } from '../../../sync/queue/request-queue-item';
 
@@ -11,6 +12,7 @@ import type { RequestResponse } from '../../../sync/queue/request-queue-item';
 @Injectable({ providedIn: 'root' })
 export class ShortAbsenceAnswers extends AnswerHandler {
   private readonly entityData = inject(EntityDataService);
+  private readonly numbers = inject(RecordNumbers);
   private readonly logFile = inject(FileLogService);
 
   constructor() {
@@ -33,7 +35,7 @@ export class ShortAbsenceAnswers extends AnswerHandler {
     const NR = response.success && parseIntOrNull(response.response?.['Nr']);
     // Where an earlier answer was lost, the office's own copy may be here: it knows the tour and won't come again.
     const isHere = NR && this.entityData.getById('Interruption', NR)?.ID === interruption.ID;
-    if (NR && !isHere) this.entityData.upsert('Interruption', [{ ...interruption, NR }]);
-    this.entityData.delete('Interruption', [localNumber]);
+    if (NR && !isHere) this.numbers.give({ entityName: 'Interruption', from: localNumber, to: NR });
+    else this.entityData.delete('Interruption', [localNumber]);
   }
 }

@@ -9,9 +9,8 @@ import { PopoverController } from '../../../../platform/overlays/popover-control
 import { selectCurrentActivity } from '../../../../state/oxel/activity.selectors';
 import type { WorkflowConfigs } from '../../../../state/oxel/definitions/workflow-definitions';
 import { EncryptedSettings } from '../../../../storage/encrypted-settings';
-import { EntityDataService } from '../../../../sync/data/entity-data.service';
+import { RecordNumbers } from '../../../../sync/data/record-numbers';
 import type { BookedService } from '../bookings/booked-service';
-import { UnsentBookingsService } from '../bookings/unsent-bookings.service';
 import { CallServiceComponent } from './call-service.component';
 
 /** What the screen's template works with. */
@@ -82,9 +81,7 @@ it('leaves the rows in their places while the server gives the bookings its numb
   await open(editing, { ...filter, NR: 8 }, { ...filter, NR: -1 }, { ...filter, NR: -2 });
   const rows = () => screen.items().map((entry, index) => screen.trackByFn(index, entry));
   const before = rows();
-  TestBed.inject(EntityDataService).delete('SCService2Call', [-1]);
-  trial.hold('SCService2Call', { ...filter, TaskNr: 17, NR: 4711 });
-  TestBed.inject(UnsentBookingsService).renumber(-1, 4711);
+  TestBed.inject(RecordNumbers).give({ entityName: 'SCService2Call', from: -1, to: 4711 });
   expect([rows(), screen.items().map(({ SCService2Call }) => SCService2Call.NR)]).toEqual([
     before,
     [8, 4711, -2],

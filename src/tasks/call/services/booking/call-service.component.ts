@@ -22,6 +22,7 @@ import { LocalizationService } from '../../../../platform/localisation/localizat
 import { ModalController } from '../../../../platform/overlays/modal-controller';
 import { PopoverController } from '../../../../platform/overlays/popover-controller';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
+import { RecordNumbers } from '../../../../sync/data/record-numbers';
 import { VirtualListComponent } from '../../../../widgets/virtual-list/virtual-list.component';
 import {
   type BookedService,
@@ -70,6 +71,7 @@ const reportingTypes = EnumServiceReportingType;
 export class CallServiceComponent extends LayoutTaskComponent {
   private readonly entityData = inject(EntityDataService);
   private readonly bookings = inject(UnsentBookingsService);
+  private readonly numbers = inject(RecordNumbers);
   private readonly serviceTimerService = inject(ServiceTimerService);
   private readonly alertService = inject(AlertService);
   private readonly modals = inject(ModalController);
@@ -110,12 +112,9 @@ export class CallServiceComponent extends LayoutTaskComponent {
   }
 
   /** What the technician has entered shows at once, also on what is registered already. */
-  protected shownAmount({
-    NR,
-    PlannedAmount = 0,
-    ActualAmount = 0,
-  }: BookedService['SCService2Call']): number {
-    const isEntered = this.bookings.changes().get(NR)?.PlannedAmount !== undefined;
+  protected shownAmount(booking: BookedService['SCService2Call']): number {
+    const { PlannedAmount = 0, ActualAmount = 0 } = booking;
+    const isEntered = this.bookings.entered(booking).PlannedAmount !== undefined;
     if (isEntered && !this.isReadOnly()) return PlannedAmount;
     return this.isReadOnly() || ActualAmount > 0 ? ActualAmount : PlannedAmount;
   }
@@ -134,7 +133,7 @@ export class CallServiceComponent extends LayoutTaskComponent {
     this.updateService2CallAmount(SCService2Call.NR, 0);
 
   protected readonly trackByFn = (_index: number, { SCService2Call }: BookedService): number =>
-    this.bookings.lastingNumber(SCService2Call.NR);
+    this.numbers.lasting('SCService2Call', SCService2Call.NR);
 
   /** The record of a removed booking stays: the server may know it. */
   protected async updateService2CallAmount(bookingNr: number, amount: number): Promise<void> {

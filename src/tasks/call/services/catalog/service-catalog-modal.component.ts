@@ -15,6 +15,7 @@ import { DefaultSCService2Call } from '../../../../core/entities/default-records
 import { AlertService } from '../../../../platform/dialogs/alert.service';
 import { ModalController } from '../../../../platform/overlays/modal-controller';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
+import { RecordNumbers } from '../../../../sync/data/record-numbers';
 import type { FooterButton } from '../../../../widgets/footer/footer-button';
 import { UserTaskFooterComponent } from '../../../../widgets/footer/user-task-footer.component';
 import { GroupedListComponent } from '../../../../widgets/grouped-list/grouped-list.component';
@@ -51,6 +52,7 @@ export class ServiceCatalogModalComponent implements OnInit {
   private readonly finder = inject(FindService2CallService);
   private readonly entityData = inject(EntityDataService);
   private readonly bookings = inject(UnsentBookingsService);
+  private readonly numbers = inject(RecordNumbers);
   private readonly alerts = inject(AlertService);
   private readonly modals = inject(ModalController);
 
@@ -107,13 +109,12 @@ export class ServiceCatalogModalComponent implements OnInit {
     if (amount > 0) {
       this.bookings.change(bookingNr, { PlannedAmount: amount });
     } else if (await this.alerts.yesNo('service_list_delete_booking_confirm')) {
-      this.remove(this.bookings.currentNumber(bookingNr));
+      this.remove(this.numbers.current('SCService2Call', bookingNr));
     }
   }
 
   private remove(bookingNr: number): void {
     if (bookingNr >= 0) return this.bookings.empty(bookingNr);
-    this.bookings.drop([bookingNr]);
     this.entityData.delete('SCService2Call', [bookingNr]);
   }
 
@@ -130,8 +131,6 @@ export class ServiceCatalogModalComponent implements OnInit {
       ServiceNr,
       PlannedAmount,
     };
-    // An earlier booking may have had the number.
-    this.bookings.drop([NR]);
-    this.entityData.upsert('SCService2Call', [booking]);
+    this.entityData.draftNew('SCService2Call', [booking], [['Task', task.Nr]]);
   }
 }

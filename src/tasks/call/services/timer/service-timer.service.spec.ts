@@ -1,14 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import type { SCService, SCService2Call } from '../../../../core/entities/entity-types';
 import { TaskTrial } from '../../../../engine/service-tasks/task-trial.fixture';
-import { LeftValuesService } from '../../../../layout/form/left-values.service';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
-import { ApplyWorkerChange } from '../../../../state/entities/entities.actions';
-import { EncryptedSettings } from '../../../../storage/encrypted-settings';
+import { DraftDisk } from '../../../../storage/drafts/draft-disk.fixture';
+import { EntityDataService } from '../../../../sync/data/entity-data.service';
 import type { RequestQueueItem } from '../../../../sync/queue/request-queue-item';
 import { readAnswer } from '../../../../sync/transport/qv-response';
 import { BookingAnswers } from '../booking-answers';
-import { UnsentBookingsService } from '../bookings/unsent-bookings.service';
 import { RegisterServiceService } from '../register-service.service';
 import { ServiceTimerService } from './service-timer.service';
 
@@ -24,36 +22,27 @@ const booked: SCService2Call = {
   Stop: epoch,
 };
 
-let settings: Map<string, string>;
+let disk: DraftDisk;
 let trial: TaskTrial;
 let timer: ServiceTimerService;
 
 /** Opens the application with what the device has kept. */
 async function start(...bookings: SCService2Call[]): Promise<void> {
-  trial = new TaskTrial(
-    { provide: AlertService, useValue: { yesNo: async () => true } },
-    {
-      provide: EncryptedSettings,
-      useValue: {
-        read: async (name: string) => JSON.parse(settings.get(name) ?? 'null') ?? undefined,
-        keep: async (name: string, value: unknown) => void settings.set(name, JSON.stringify(value)),
-      },
-    },
-  );
-  trial
-    .hold('Task', { Nr: 17, Id: 'C-17' })
-    .hold('SCService', timed)
-    .hold('SCService2Call', ...bookings);
+  trial = new TaskTrial({ provide: AlertService, useValue: { yesNo: async () => true } }, disk.provider);
   trial.reach();
-  await TestBed.inject(LeftValuesService).restore();
-  await TestBed.inject(UnsentBookingsService).init();
+  const Task = [{ Nr: 17, Id: 'C-17' }];
+  await trial.receive({
+    Task,
+    SCService: [{ ...timed }],
+    SCService2Call: bookings.map((one) => ({ ...one })),
+  });
   timer = TestBed.inject(ServiceTimerService);
   timer.init();
 }
 
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'], now: noon });
-  settings = new Map();
+  disk = new DraftDisk();
   await start(booked);
 });
 
@@ -104,14 +93,14 @@ it('follows its booking to the number that the server gives it', () => {
   expect(booking(5001)).toMatchObject({ DurationSeconds: 125, Stop: new Date() });
 });
 
-it.each(['running', 'stopped'])('a synchronisation doesn’t overwrite a time that is %s', (state) => {
+it.each(['running', 'stopped'])('a synchronisation doesn’t overwrite a time that is %s', async (state) => {
   startTimer();
   bookedByServerAs(5001);
   pass(30);
   if (state === 'stopped') timer.stopServiceTimer();
   const before = booking(5001);
   const ofServer = { ...booked, NR: 5001, ActualAmount: 1, DurationSeconds: 0, Start: null, Stop: null };
-  trial.engine.store.dispatch(new ApplyWorkerChange({ SCService2Call: { items: [ofServer] } }));
+  await trial.receive({ SCService2Call: [ofServer] });
   expect(booking(5001)).toMatchObject({ ...before, ActualAmount: 1 });
 });
 
@@ -128,13 +117,11 @@ it('goes on after a restart, with the time while the application was closed', as
 });
 
 it('goes on after a logout, which has emptied the device', async () => {
+  await start();
+  TestBed.inject(EntityDataService).draftNew('SCService2Call', [booked], [['Task', 17]]);
   startTimer();
   pass(60);
-  const left = TestBed.inject(LeftValuesService).gather();
   timer.forget();
-  TestBed.inject(UnsentBookingsService).forget();
-  settings.clear();
-  await TestBed.inject(LeftValuesService).leave(left);
   await start();
   pass(60);
   timer.stopServiceTimer();
@@ -146,18 +133,6 @@ it('ends also when the clock of the phone was set back meanwhile', () => {
   vi.setSystemTime(noon.getTime() - 120_000);
   timer.stopServiceTimer();
   expect(timer.getActiveServiceTimer([{ SCService2Call: booking()!, SCService: timed }])).toBeNull();
-});
-
-it('keeps a time whose booking got its number before the device had read what it kept', async () => {
-  const unsent = TestBed.inject(UnsentBookingsService);
-  startTimer();
-  unsent.forget();
-  bookedByServerAs(5001);
-  await unsent.init();
-  trial.engine.store.dispatch(
-    new ApplyWorkerChange({ SCService2Call: { items: [{ ...booked, NR: 5001 }] } }),
-  );
-  expect(booking(5001)).toMatchObject({ Start: noon });
 });
 
 it('measures one service at a time', () => {

@@ -15,6 +15,7 @@ import { LocalizationService } from '../../../../platform/localisation/localizat
 import { TimerService } from '../../../../platform/timers/timer.service';
 import type { WorkCompanion } from '../../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
+import { RecordNumbers } from '../../../../sync/data/record-numbers';
 import { UnsentBookingsService } from '../bookings/unsent-bookings.service';
 
 export interface TimedBooking {
@@ -37,6 +38,7 @@ interface RunningTimer {
 export class ServiceTimerService implements WorkCompanion {
   private readonly entityData = inject(EntityDataService);
   private readonly bookings = inject(UnsentBookingsService);
+  private readonly numbers = inject(RecordNumbers);
   private readonly messages = inject(FloatingMessageController);
   private readonly timers = inject(TimerService);
   private readonly durations = inject(DurationFormatter);
@@ -65,7 +67,7 @@ export class ServiceTimerService implements WorkCompanion {
     if (this.activeServiceTimer) return;
     const wasRunning = isSetDate(booking.Start) && !isSetDate(booking.Stop);
     const timerStart = wasRunning ? booking.Start! : new Date();
-    const service2CallNr = this.bookings.currentNumber(booking.NR);
+    const service2CallNr = booking.NR;
     this.bookings.change(service2CallNr, { Start: timerStart, Stop: unsetDate });
     const message = this.messages.create(() => this.handleFloatingMessageClick());
     const ticks = this.timers
@@ -77,7 +79,8 @@ export class ServiceTimerService implements WorkCompanion {
   stopServiceTimer(): void {
     if (!this.activeServiceTimer) return;
     const { service2CallNr, timerStart } = this.activeServiceTimer;
-    const booking = this.entityData.getById('SCService2Call', service2CallNr);
+    const bookingNr = this.numbers.current('SCService2Call', service2CallNr);
+    const booking = this.entityData.getById('SCService2Call', bookingNr);
     if (booking) {
       // A clock that was set back meanwhile must not let the booking look as if it still ran.
       const stop = max([timerStart, new Date()]);
@@ -89,12 +92,6 @@ export class ServiceTimerService implements WorkCompanion {
 
   updateServiceToCallDuration(bookingNr: number, DurationSeconds: number, Start?: Date, Stop?: Date): void {
     this.bookings.change(bookingNr, { DurationSeconds, ...(Start && Stop && { Start, Stop }) });
-  }
-
-  /** The server has given the booking its number while its time is being measured. */
-  followBooking(from: number, to: number): void {
-    if (this.activeServiceTimer?.service2CallNr !== from) return;
-    this.activeServiceTimer = { ...this.activeServiceTimer, service2CallNr: to };
   }
 
   /** The booking is gone, and its time with it. */

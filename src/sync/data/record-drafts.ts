@@ -1,0 +1,149 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngxs/store';
+import type { EntityChangeSet, ReportedChanges } from '../../core/entities/entity-changes';
+import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
+import { SyncContext } from '../../core/entities/sync-context';
+import { isEmptyObject, omitKeys, pickKeys } from '../../core/utility/records/records';
+import { EntitiesStateToken } from '../../state/entities/entities-state.model';
+import { selectEntityById } from '../../state/entities/entities.selectors';
+import { EntityDefinitionsService } from '../../state/entities/entity-definitions.service';
+import { selectHasWorkflow } from '../../state/oxel/oxel.selectors';
+import { DatabaseService } from '../../storage/database.service';
+import { Drafts, type RecordName } from '../../storage/drafts/drafts';
+import type { NumberedRecord } from '../queue/machine/indexed-queue';
+import { layDraftsOver, type RecordDraft } from './lay-drafts-over';
+import { recordText } from './record-text';
+
+const kind = 'records';
+
+/**
+ * What was entered on records, and records that were made here, until a request tells of it. The server doesn't know
+ * better, it doesn't know yet: all this lies over whatever it sends, and over what the tables hold.
+ */
+@Injectable({ providedIn: 'root' })
+export class RecordDrafts {
+  private readonly store = inject(Store);
+  private readonly database = inject(DatabaseService);
+  private readonly definitions = inject(EntityDefinitionsService);
+  private readonly drafts = inject(Drafts);
+
+  /** What was entered on a record and isn't told yet. */
+  find(entityName: string, id: EntityId): EntityRecord | undefined {
+    return this.draftOf(entityName, id)?.fields;
+  }
+
+  /** The numbers of the records made here, also of those whose call isn't loaded. */
+  newIds(entityName: string): readonly number[] {
+    const drafts = this.drafts.all<RecordDraft>(kind).map(({ value }) => value);
+    return drafts
+      .filter((draft) => draft.isNew && draft.entityName === entityName)
+      .map(({ id }) => Number(id));
+  }
+
+  /** @param about the records that the new ones belong to */
+  add(entityName: string, records: readonly EntityRecord[], about: readonly RecordName[]): void {
+    const made = records.map((fields) => ({ id: this.idOf(entityName, fields), fields, isNew: true }));
+    this.keep(entityName, made, about);
+  }
+
+  change(entityName: string, ids: readonly EntityId[], changes: EntityRecord): void {
+    const changed = ids.map((id) => {
+      const known = this.draftOf(entityName, id);
+      return { ...known, id, fields: { ...known?.fields, ...changes } };
+    });
+    this.keep(entityName, changed);
+  }
+
+  /** Takes note of records as they are written, which is the latest. Gives those that belong into their table. */
+  follow(entityName: string, written: readonly EntityRecord[]): readonly EntityRecord[] {
+    const drafts = written.map((record) => this.draftOf(entityName, this.idOf(entityName, record)));
+    const changed = drafts.flatMap((draft, at) => {
+      if (!draft) return [];
+      const fields = draft.isNew ? written[at] : pickKeys(written[at], Object.keys(draft.fields));
+      return { ...draft, fields };
+    });
+    this.keep(entityName, changed);
+    return written.filter((_record, at) => !drafts[at]?.isNew);
+  }
+
+  forget(entityName: string, ids: readonly EntityId[]): void {
+    const names = ids.map((id) => nameOf(entityName, id));
+    void this.drafts.forget(kind, names);
+  }
+
+  /** From now on a request answers for what it tells; it is stored in the same go. */
+  handOver(reported: ReportedChanges): void {
+    for (const [entityName, records] of Object.entries(reported)) {
+      const drafts = Object.keys(records).flatMap((id) => this.draftOf(entityName, id) ?? []);
+      const left = drafts.map((draft) => {
+        const told = draft.isNew ? draft.fields : (records[draft.id] ?? draft.fields);
+        return { ...draft, fields: omitKeys(draft.fields, Object.keys(told)) };
+      });
+      this.keep(entityName, left);
+      this.putIntoTable(
+        entityName,
+        drafts.filter(({ isNew }) => isNew),
+      );
+    }
+  }
+
+  /** The server has given the record its number. */
+  renumber({ entityName, from, to }: NumberedRecord): void {
+    const entered = this.find(entityName, from);
+    this.forget(entityName, [from]);
+    if (entered) this.change(entityName, [to], entered);
+  }
+
+  /** The records as the technician has left them. What the office has deleted takes its drafts along. */
+  layOver(changes: EntityChangeSet): EntityChangeSet {
+    // Records also come while nobody is logged in, and the next one may be another technician.
+    if (!this.store.selectSnapshot(selectHasWorkflow)) return changes;
+    const deleted = Object.entries(changes).flatMap(([name, { deletedKeys = [] }]) =>
+      deletedKeys.map((id): RecordName => [name, id]),
+    );
+    void this.drafts.forgetAbout(deleted);
+    return layDraftsOver(changes, this.drafts.all(kind), this.store.selectSnapshot(EntitiesStateToken));
+  }
+
+  /** Those that hold nothing any more go. */
+  private keep(
+    entityName: string,
+    drafts: readonly Omit<RecordDraft, 'entityName'>[],
+    about?: readonly RecordName[],
+  ): void {
+    const isOver = ({ fields }: Pick<RecordDraft, 'fields'>) => isEmptyObject(fields);
+    const kept = drafts.filter((draft) => !isOver(draft));
+    void this.drafts.keep(
+      kind,
+      kept.map((draft) => ({
+        name: nameOf(entityName, draft.id),
+        value: { ...draft, entityName },
+        about: about ?? (draft.isNew ? undefined : [[entityName, draft.id]]),
+      })),
+    );
+    this.forget(
+      entityName,
+      drafts.filter(isOver).map(({ id }) => id),
+    );
+  }
+
+  private putIntoTable(entityName: string, drafts: readonly RecordDraft[]): void {
+    const updated = drafts.flatMap(({ id }) => {
+      const record = this.store.selectSnapshot(selectEntityById(entityName, id));
+      return record ? { id, data: recordText(record) } : [];
+    });
+    if (updated.length) void this.database.upsertMany([{ entityName, updated }], SyncContext.Default);
+  }
+
+  private draftOf(entityName: string, id: EntityId): RecordDraft | undefined {
+    return this.drafts.find<RecordDraft>(kind, nameOf(entityName, id));
+  }
+
+  private idOf(entityName: string, record: EntityRecord): EntityId {
+    return this.definitions.getId(entityName, record) ?? '';
+  }
+}
+
+function nameOf(entityName: string, id: EntityId): string {
+  return JSON.stringify([entityName, String(id)]);
+}
