@@ -52,14 +52,14 @@ export default tseslint.config(
       'no-restricted-imports': [
         'error',
         {
-          paths: ['modal', 'popover'].flatMap((overlay) => {
+          paths: ['action-sheet', 'alert', 'modal', 'popover'].flatMap((overlay) => {
             const message = `Take the one in src/platform/overlays/${overlay}-controller: nobody provides the kit's.`;
-            const [first, ...others] = overlay;
+            const name = overlay.replace(/(?:^|-)(.)/g, (_, first) => first.toUpperCase());
             return [
               { name: `@ionic/angular/${overlay}-controller`, message },
               {
                 name: '@ionic/angular',
-                importNames: [`${first.toUpperCase()}${others.join('')}Controller`],
+                importNames: [`${name}Controller`],
                 message,
               },
             ];

@@ -1,5 +1,6 @@
 import { arrivedWork } from './running-line/arrived-work';
-import { button, openCall, startWork } from './running-line/working-day';
+import { button, openCall, press, startWork } from './running-line/working-day';
+import { openSideLine } from './side-line';
 import { expect, test } from './trial';
 
 test('a second tap on an answer does not press what lies below the question', async ({
@@ -62,4 +63,21 @@ test('a double tap opens a question and a page once, and confirms an appointment
   await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
   await expect(modal).toHaveCount(0);
   expect(server.world.received.all.filter(({ service }) => service === 'CallConfirm')).toHaveLength(1);
+});
+
+test('a double tap on the way back from a list asks once, and leaves only that list', async ({
+  page,
+  application,
+  server,
+}) => {
+  server.world.reset();
+  await startWork(page, application, server);
+  await openSideLine(page, 'Material');
+  await page.locator('oxel-material-item:visible ion-checkbox').first().click();
+  await press(page, 'Actions');
+  await page.locator('ion-action-sheet').getByText('Retrieve order list').click();
+  await page.getByTestId('materialModalBack').dblclick();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page.locator('ion-modal, ion-alert')).toHaveCount(0);
+  await expect(page.locator('oxel-material-item:visible ion-checkbox').first()).toBeChecked();
 });

@@ -32,7 +32,8 @@ test('a photo from a cellar is named, outlives the application, and arrives with
   await expect(files().locator('oxel-attachment-item')).toHaveCount(3);
   const taken = files().locator('oxel-attachment-item').filter({ hasText: '17_' });
   await taken.locator('.more button').click();
-  await taken.getByText('Rename').click();
+  // Without a finger: it slides under the one that opened it, and its tap would pass for the second of a double tap.
+  await taken.getByText('Rename').dispatchEvent('click');
   await page.locator('oxel-attachment-item input').fill('Leak below pump 2');
   await page.keyboard.press('Enter');
   await expect(file('Leak below pump 2.jpeg')).toBeVisible();

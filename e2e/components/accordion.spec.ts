@@ -44,7 +44,7 @@ test('tells the option chosen for an entry on the document', async ({ page, gall
   const summary = page.locator('oxel-exhibit#oxel-accordion-summary oxel-accordion-summary');
   const menu = summary.getByRole('button', { name: 'Deposit' }).last();
   // Gloves tap twice.
-  await menu.evaluate((button: HTMLElement) => [button, button].forEach((tapped) => tapped.click()));
+  await menu.dblclick();
   const option = page.getByRole('dialog', { name: 'Deposit' }).locator('ion-item');
   // It opens at the button, which stands at the end of the row.
   const [button, row] = [(await menu.boundingBox())!, (await option.boundingBox())!];

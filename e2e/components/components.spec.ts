@@ -162,7 +162,8 @@ test.describe('oxel-autocomplete', () => {
 test('oxel-toggle-button starts as it is told and flips with each tap', async ({ gallery }) => {
   const toggle = await gallery.show('Controls', 'oxel-toggle-button');
   await toggle.click();
-  await toggle.click();
+  // By key: it would pass for the second of a double tap.
+  await toggle.locator('button').press('Enter');
   expect(await gallery.told()).toEqual([
     'toggleButtonClick {"id":"scanner","state":true}',
     'toggleButtonClick {"id":"scanner","state":false}',

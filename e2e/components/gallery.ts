@@ -56,7 +56,8 @@ export class Gallery {
   /** Done when every component of the room has drawn itself; one that nobody has defined never does. */
   async enter(room: (typeof Gallery.rooms)[number]): Promise<void> {
     const name = this.page.getByText(room, { exact: true });
-    await this.page.locator('ion-segment-button').filter({ has: name }).click();
+    // Without a finger: the rooms move under it, and the next tap would pass for the second of a double tap.
+    await this.page.locator('ion-segment-button').filter({ has: name }).dispatchEvent('click');
     await this.page.locator(`main[data-room="${room}"]`).waitFor();
     await this.page.waitForFunction(() =>
       [...document.querySelectorAll('oxel-exhibit .stage')].every((stage) =>

@@ -8,7 +8,8 @@ const title = (page: Page) => page.locator('oxel-process-header oxel-title');
 const event = (page: Page, text: string) => page.locator('.event:visible').filter({ hasText: text });
 
 async function choose(page: Page, view: string): Promise<void> {
-  await page.getByTestId('schedulerToggleButton').locator('visible=true').click();
+  // By key: right after the way back beside it, a tap would pass for the second of a double tap.
+  await page.getByTestId('schedulerToggleButton').locator('visible=true').locator('button').press('Enter');
   await page.locator('oxel-context-menu').getByText(view, { exact: true }).click();
 }
 

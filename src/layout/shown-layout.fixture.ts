@@ -6,7 +6,7 @@ import {
 } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
-import { AlertController } from '@ionic/angular/alert-controller';
+import { AlertController } from '../platform/overlays/alert-controller';
 import { ModalController } from '../platform/overlays/modal-controller';
 import { PopoverController } from '../platform/overlays/popover-controller';
 import { ToastController } from '@ionic/angular/toast-controller';

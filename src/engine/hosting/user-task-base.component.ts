@@ -117,7 +117,7 @@ export abstract class UserTaskBaseComponent<
       this.store.dispatch(new FinishActivity(activity.guid, output, activeId));
   }
 
-  /** Gloves tap twice, and the next screen takes a moment. */
+  /** Until the next screen is there. */
   private isFinished({ guid }: ActivityAnnouncement): boolean {
     const instances = this.store.selectSnapshot(selectInstances);
     return findActivity(instances, guid)?.state === InstanceState.COMPLETED;

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { LocalizationService } from '../localisation/localization.service';
+import { ActionSheetController } from '../overlays/action-sheet-controller';
 
 export interface ActionSheetItem<Value> {
   /** A translation key. */

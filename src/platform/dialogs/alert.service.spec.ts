@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { AlertController, AlertOptions } from '@ionic/angular';
+import type { AlertOptions } from '@ionic/angular';
 import { LocalizationService, TranslatableText } from '../localisation/localization.service';
+import { AlertController } from '../overlays/alert-controller';
 import { AlertService } from './alert.service';
 
 const texts: Record<string, string> = {
@@ -30,11 +31,9 @@ describe('AlertService', () => {
       const alert = document.createElement('div');
       return Object.assign(alert, { present: async () => undefined, onDidDismiss: () => dismissed });
     };
+    vi.spyOn(Object.getPrototypeOf(AlertController.prototype), 'create').mockImplementation(create as never);
     TestBed.configureTestingModule({
-      providers: [
-        { provide: AlertController, useValue: { create } },
-        { provide: LocalizationService, useValue: { translate } },
-      ],
+      providers: [{ provide: LocalizationService, useValue: { translate } }],
     });
     alerts = TestBed.inject(AlertService);
   });

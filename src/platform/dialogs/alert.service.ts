@@ -1,8 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { AlertButton, AlertInput, AlertOptions } from '@ionic/angular';
 import { LocalizationService, TranslatableText } from '../localisation/localization.service';
-import { confirmByKey } from './confirm-by-key';
-import { labelInputs } from './label-inputs';
 import { escapeMarkup, translateToMarkup } from './markup';
 
 /** Alert options whose texts are translation keys. */
@@ -43,20 +41,14 @@ export class AlertService {
 
   /** The messages on the screen, each with what it is about. */
   private readonly open = new Set<string>();
-  /** They cover the button that they were asked by only in a moment. */
-  private readonly comingQuestions = new Set<string>();
 
   /** The options are shown as they are: escape in `message` whatever is not the application's own. */
   async showAlert(options: AlertOptions, dismissed?: (detail: DismissDetail) => void): Promise<void> {
     const message = identify(options);
     this.open.add(message);
     try {
-      const { AlertController } = await import('@ionic/angular/alert-controller');
+      const { AlertController } = await import('../overlays/alert-controller');
       const alert = await this.injector.get(AlertController).create(options);
-      if (options.inputs) {
-        labelInputs(alert, options.inputs);
-        confirmByKey(alert);
-      }
       void alert.onDidDismiss().then((detail) => {
         this.open.delete(message);
         dismissed?.(detail);
@@ -115,12 +107,23 @@ export class AlertService {
     return this.showAlert(translated, dismissed);
   }
 
-  /** Gloves tap twice: whoever asks the same again before the question stands there hears a no. */
-  async yesNo(message: TranslatableText, options: QuestionOptions = {}): Promise<boolean> {
-    const question = JSON.stringify([message, options.header]);
-    if (this.comingQuestions.has(question)) return false;
-    this.comingQuestions.add(question);
-    return this.ask(message, options, () => this.comingQuestions.delete(question));
+  yesNo(message: TranslatableText, options: QuestionOptions = {}): Promise<boolean> {
+    const { header, noTranslation = false, details = [], cssClass } = options;
+    const question = noTranslation ? escapeMarkup(plain(message)) : this.markup(message);
+    return new Promise((resolve, reject) => {
+      this.showAlert(
+        {
+          header: header && (noTranslation ? plain(header) : this.localization.translate(header)),
+          message: details.length ? paragraphs([question, ...details.map(escapeMarkup)]) : question,
+          cssClass,
+          buttons: [
+            { text: this.localization.translate('common_no'), role: 'cancel' },
+            { text: this.localization.translate('common_yes'), role: 'confirm' },
+          ],
+        },
+        ({ role }) => resolve(role === 'confirm'),
+      ).catch(reject);
+    });
   }
 
   /** Stays open until the validator accepts the input; cancelling rejects without a reason. */
@@ -162,30 +165,6 @@ export class AlertService {
 
   getDefaultAlertButton(): AlertButton[] {
     return [{ text: this.localization.translate('global_label_button_ok'), role: 'cancel' }];
-  }
-
-  private ask(
-    message: TranslatableText,
-    { header, noTranslation = false, details = [], cssClass }: QuestionOptions,
-    settled: () => void,
-  ): Promise<boolean> {
-    const question = noTranslation ? escapeMarkup(plain(message)) : this.markup(message);
-    return new Promise((resolve, reject) => {
-      this.showAlert(
-        {
-          header: header && (noTranslation ? plain(header) : this.localization.translate(header)),
-          message: details.length ? paragraphs([question, ...details.map(escapeMarkup)]) : question,
-          cssClass,
-          buttons: [
-            { text: this.localization.translate('common_no'), role: 'cancel' },
-            { text: this.localization.translate('common_yes'), role: 'confirm' },
-          ],
-        },
-        ({ role }) => resolve(role === 'confirm'),
-      )
-        .catch(reject)
-        .finally(settled);
-    });
   }
 
   private markup(text: TranslatableText): string {

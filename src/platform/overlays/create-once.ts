@@ -3,17 +3,18 @@ interface Overlay extends HTMLElement {
 }
 
 interface OverlayOptions {
+  /** Or the message: what tells one dialog from another. */
   readonly component: unknown;
   readonly backdropDismiss?: boolean;
 }
 
-/** What is about to open, by its component; null until its element is there. */
+/** What is about to open; null until its element is there. */
 const opening = new Map<unknown, Overlay | null>();
 
 /**
- * A busy phone shows a dialog only after the second tap of a glove, and then once more over itself. Who asks again for
- * one that is about to open gets one that the technician has left at once. A question that can't be left is asked of
- * each.
+ * Every dialog opens by way of this. A busy phone shows one so late that the technician taps again, and then once more
+ * over itself. Who asks again for one that is about to open gets one that has been left at once. A question that can't
+ * be left is asked of each.
  */
 export async function createOnce<Kind extends Overlay>(
   { component, backdropDismiss }: OverlayOptions,

@@ -28,6 +28,7 @@ import { FileLogService } from '../../storage/log/file-log.service';
 import { nameOfReport } from '../../sync/answers/given-up-text';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { findInputsWithoutPlace } from '../data/find-place';
+import { busySignal } from '../../widgets/forms/busy-signal';
 import { ReportDataService } from '../data/report-data.service';
 import { labelIn, layoutOf } from '../templates/report-layout';
 import { ReportTemplateConverter } from '../templates/report-template-converter';
@@ -129,8 +130,7 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
   protected readonly isValid = this.layoutForm.isValid;
   private readonly wasIncomplete = signal(false);
   protected readonly isIncomplete = computed(() => this.wasIncomplete() && !this.isValid());
-  /** Two taps in a row must neither ask nor send twice. */
-  protected readonly isBusy = signal(false);
+  protected readonly isBusy = busySignal();
 
   private readonly language = toSignal(this.localization.translationChanged);
   protected readonly saveLabel = computed(() =>
@@ -155,8 +155,6 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
   }
 
   protected async goOn(): Promise<void> {
-    // The second tap comes before the next screen: it must not send the report again.
-    if (this.oxelActivity()?.readOnly) return;
     if (this.isDisabled() || !this.report()) return this.finishTask();
     const activity = this.currentActivity();
     await this.carryOut(async () => {
@@ -167,18 +165,16 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
   }
 
   private async carryOut(action: () => Promise<void>): Promise<void> {
-    if (this.isBusy()) return;
     if (!this.isValid()) return this.showWhatIsMissing();
-    this.isBusy.set(true);
-    try {
-      if (this.isFinalSave() && !(await askBeforeSaving(this.dialogs, this.localization))) return;
-      await action();
-    } catch (error) {
-      this.logFile.writeLogError(error, 'saving the report failed');
-      await this.dialogs.alert('reporting_unexpected_error');
-    } finally {
-      this.isBusy.set(false);
-    }
+    await this.isBusy.during(async () => {
+      try {
+        if (this.isFinalSave() && !(await askBeforeSaving(this.dialogs, this.localization))) return;
+        await action();
+      } catch (error) {
+        this.logFile.writeLogError(error, 'saving the report failed');
+        await this.dialogs.alert('reporting_unexpected_error');
+      }
+    });
   }
 
   /** Nothing can be changed any more once this has been saved. */

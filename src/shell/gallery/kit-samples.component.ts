@@ -1,6 +1,5 @@
 import { CUSTOM_ELEMENTS_SCHEMA, ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import {
-  AlertController,
   IonButton,
   IonCheckbox,
   IonInput,
@@ -16,6 +15,7 @@ import {
 } from '@ionic/angular';
 import { popoverController } from '@ionic/core/components';
 import { CountdownDialogComponent } from '../../platform/dialogs/countdown-dialog.component';
+import { AlertController } from '../../platform/overlays/alert-controller';
 import { PopoverController } from '../../platform/overlays/popover-controller';
 
 const toasts = {

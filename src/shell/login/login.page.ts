@@ -19,6 +19,7 @@ import { giveWay } from '../../core/utility/functions/give-way';
 import { OxelEnvironmentToken } from '../../platform/environment/environment.token';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { selectEntityList } from '../../state/entities/entities.selectors';
+import { busySignal } from '../../widgets/forms/busy-signal';
 import { ButtonWithSpinnerComponent } from '../../widgets/forms/button-with-spinner.component';
 import { ProcessConfigLinkService } from '../links/process-config-link.service';
 import { Workplace } from '../workplace/workplace';
@@ -42,7 +43,7 @@ export class LoginPage implements ViewDidEnter {
 
   protected readonly userName = signal('');
   protected readonly password = signal('');
-  protected readonly isBusy = signal(false);
+  protected readonly isBusy = busySignal();
   protected readonly isFormDue = signal(false);
   /** Phone keyboards add a blank behind a word. */
   private readonly userId = computed(() => this.userName().trim());
@@ -55,7 +56,6 @@ export class LoginPage implements ViewDidEnter {
 
   private readonly passwordField = viewChild<ElementRef<HTMLIonInputElement>>('passwordField');
   private serverUrl = inject(OxelEnvironmentToken).serverUrl;
-  private settings?: Promise<void>;
 
   constructor() {
     // In a piece of its own: a slow phone can answer before.
@@ -76,24 +76,18 @@ export class LoginPage implements ViewDidEnter {
   }
 
   protected async tryToLoginOnSubmit(): Promise<void> {
-    if (this.isBusy() || !this.isValid()) return;
-    this.isBusy.set(true);
-    try {
-      if (await this.logIn()) await this.leave();
-    } catch (error) {
-      void this.tellFailure();
-      throw error;
-    } finally {
-      this.isBusy.set(false);
-    }
+    if (!this.isValid()) return;
+    await this.isBusy.during(async () => {
+      try {
+        if (await this.logIn()) await this.leave();
+      } catch (error) {
+        void this.tellFailure();
+        throw error;
+      }
+    });
   }
 
-  /** A hurried finger taps twice before the settings are loaded: they open once. */
-  protected openLoginSettings(): void {
-    this.settings ??= this.chooseSettings().finally(() => (this.settings = undefined));
-  }
-
-  private async chooseSettings(): Promise<void> {
+  protected async openLoginSettings(): Promise<void> {
     const { LoginSettingsComponent } = await import('./login-settings.component');
     const { ModalController } = await import('../../platform/overlays/modal-controller');
     const modal = await this.injector.get(ModalController).create({

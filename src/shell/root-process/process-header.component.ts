@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  CUSTOM_ELEMENTS_SCHEMA,
-  ElementRef,
-  inject,
-  input,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonMenuToggle } from '@ionic/angular/ion-menu-toggle';
@@ -14,7 +7,6 @@ import { LocalizationService } from '../../platform/localisation/localization.se
 import { PopoverController } from '../../platform/overlays/popover-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
-import { ignoreTaps } from '../../engine/hosting/ignore-taps';
 import { CancelProcess } from '../../state/oxel/oxel-engine.actions';
 import type { HeaderMenuButton } from '../../widgets/header/header-buttons';
 import { HeaderService } from '../../widgets/header/header.service';
@@ -34,7 +26,6 @@ export class ProcessHeaderComponent {
   private readonly headerService = inject(HeaderService);
   private readonly localization = inject(LocalizationService);
   private readonly popovers = inject(PopoverController);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly isCancelable = input(false);
 
@@ -57,9 +48,7 @@ export class ProcessHeaderComponent {
     await popover.present();
   }
 
-  /** The process around this one may have a cancel button at the same place. */
   protected cancelProcess(): void {
-    ignoreTaps(this.element);
     this.store.dispatch(new CancelProcess());
   }
 }

@@ -18,6 +18,7 @@ import { AppSettingsService } from '../../platform/settings/app-settings.service
 import { AuthService } from '../../sync/authentication/auth.service';
 import { ChangePasswordRequest } from '../../sync/messages/account/change-password';
 import { RequestService } from '../../sync/queue/request.service';
+import { busySignal } from '../../widgets/forms/busy-signal';
 import { ButtonWithSpinnerComponent } from '../../widgets/forms/button-with-spinner.component';
 
 /** Gives the technician's account at the server another password. */
@@ -40,7 +41,7 @@ export class ChangePasswordComponent {
   protected readonly currentPassword = signal('');
   protected readonly newPassword = signal('');
   protected readonly newPasswordConfirm = signal('');
-  protected readonly isPending = signal(false);
+  protected readonly isPending = busySignal();
   /** What the server said to the last try. */
   protected readonly changePasswordErrorText = signal('');
 
@@ -59,14 +60,11 @@ export class ChangePasswordComponent {
   }
 
   protected async onChangePasswordSubmit(): Promise<void> {
-    if (this.isPending() || !this.isValid()) return;
-    this.changePasswordErrorText.set('');
-    this.isPending.set(true);
-    try {
-      await this.changePassword(this.currentPassword(), this.newPassword());
-    } finally {
-      this.isPending.set(false);
-    }
+    if (!this.isValid()) return;
+    await this.isPending.during(() => {
+      this.changePasswordErrorText.set('');
+      return this.changePassword(this.currentPassword(), this.newPassword());
+    });
   }
 
   protected closeChangePasswordModal(): void {

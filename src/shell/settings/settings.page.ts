@@ -36,6 +36,7 @@ import { selectApp } from '../../state/app/app.selectors';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { RequestService } from '../../sync/queue/request.service';
 import { DoLogoutService } from '../../tasks/device/connection/do-logout.service';
+import { busySignal } from '../../widgets/forms/busy-signal';
 import { ChoicesOverFieldDirective } from '../../widgets/forms/choices-over-field.directive';
 import { ProblemReport } from './problem-report';
 
@@ -91,7 +92,7 @@ export class SettingsPage {
   private readonly logFile = inject(FileLogService);
 
   protected readonly page = signal<'appSettings' | 'maintenance'>('appSettings');
-  protected readonly isBusy = signal(false);
+  protected readonly isBusy = busySignal();
   protected readonly version = inject(OxelEnvironmentToken).version;
   protected readonly deviceId = resource({ loader: () => this.ask(this.device.getDeviceId(), '') });
 
@@ -167,11 +168,11 @@ export class SettingsPage {
   }
 
   protected sendProblem(): Promise<void> {
-    return this.whileBusy(() => this.injector.get(ProblemReport).send());
+    return this.isBusy.during(() => this.injector.get(ProblemReport).send());
   }
 
   protected resetDatabase(): Promise<void> {
-    return this.whileBusy(async () => {
+    return this.isBusy.during(async () => {
       if (await this.alerts.yesNo('settings_page_dialog_reset_database')) await this.doResetDatabase();
     });
   }
@@ -214,14 +215,5 @@ export class SettingsPage {
   private async open(component: Type<unknown>, animated = true): Promise<void> {
     const modal = await this.modals.create({ component, animated });
     await modal.present();
-  }
-
-  private async whileBusy(action: () => Promise<void>): Promise<void> {
-    this.isBusy.set(true);
-    try {
-      await action();
-    } finally {
-      this.isBusy.set(false);
-    }
   }
 }

@@ -2,48 +2,103 @@ import { stopSecondTaps } from './stop-second-taps';
 
 describe('a second tap', () => {
   const tapped: string[] = [];
+  let time = new Event('now').timeStamp;
 
   beforeAll(() => stopSecondTaps(document));
 
-  beforeEach(() => {
+  beforeEach(async () => {
     tapped.length = 0;
-    document.body.innerHTML = `<ion-app>
-      <main>
-        <button id="below"></button>
-        <div class="oxel-floating-menu"><button id="pause"></button><button id="choice"></button></div>
-      </main>
-      <ion-action-sheet><button id="answer"></button></ion-action-sheet>
-    </ion-app>`;
-    for (const button of document.querySelectorAll('button'))
-      button.addEventListener('click', () => tapped.push(button.id));
+    // Each case begins long after the last one.
+    await answer();
+    time += 10_000;
+    document.body.innerHTML = `
+      <button id="send"></button>
+      <button id="below"></button>
+      <div data-each-tap><button id="plus"></button></div>
+      <div data-each-tap><button id="other plus"></button></div>
+      <label><input type="checkbox" id="box" /><span id="words"></span></label>
+      <textarea id="text"></textarea>`;
+    for (const part of document.querySelectorAll('button, input'))
+      part.addEventListener('click', () => tapped.push(part.id));
   });
 
-  const tap = (id: string, timeStamp: number, clientX = 100, detail = 1) => {
-    const click = new MouseEvent('click', { bubbles: true, cancelable: true, clientX, detail });
-    Object.defineProperty(click, 'timeStamp', { value: timeStamp });
-    document.getElementById(id)!.dispatchEvent(click);
-  };
+  const find = (id: string) => document.getElementById(id)!;
+  const answer = () => new Promise(requestAnimationFrame);
 
-  it.each([
-    ['below the question that it answered goes nowhere', 1000, () => tap('below', 1100, 110), ['answer']],
-    ['elsewhere counts', 2000, () => tap('below', 2100, 200), ['answer', 'below']],
-    ['counts when it had time to look', 3000, () => tap('below', 3400), ['answer', 'below']],
-    ['on the same dialog counts', 4000, () => tap('answer', 4100), ['answer', 'answer']],
-    ['of a key counts', 5000, () => tap('below', 5100, 100, 0), ['answer', 'below']],
-  ])('%s', (_, firstAt, second, expected) => {
-    tap('answer', firstAt);
-    second();
+  function tap(id: string, after: number, clientX = 100): void {
+    time += after;
+    for (const [type, detail] of [['pointerdown'], ['click', 1]] as const) {
+      const event = new PointerEvent(type, {
+        bubbles: true,
+        cancelable: true,
+        composed: true,
+        clientX,
+        detail,
+      });
+      find(id).dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: time }));
+    }
+  }
+
+  it.each<[string, readonly [id: string, after: number, x?: number][], string[]]>([
+    ['on a button goes nowhere', [['send', 100]], ['send']],
+    ['goes nowhere either where the first has brought something else', [['below', 100, 110]], ['send']],
+    ['elsewhere counts', [['below', 100, 200]], ['send', 'below']],
+    ['counts when it had time to look', [['send', 400]], ['send', 'send']],
+    [
+      'is followed by others: all are one',
+      [
+        ['send', 200],
+        ['below', 200],
+        ['plus', 200],
+        ['plus', 200],
+      ],
+      ['send'],
+    ],
+  ])('%s', async (_, others, expected) => {
+    tap('send', 0);
+    await answer();
+    for (const next of others) {
+      tap(next[0], next[1], next[2]);
+      await answer();
+    }
     expect(tapped).toEqual(expected);
   });
 
-  it('never chooses from the menu that the first has opened, nor presses what lies below a choice', () => {
-    const { classList } = document.querySelector('.oxel-floating-menu')!;
-    tap('pause', 6000);
-    classList.add('open');
-    tap('choice', 6100);
-    tap('choice', 7000);
-    classList.remove('open');
-    tap('below', 7100);
-    expect(tapped).toEqual(['pause', 'choice']);
+  it('counts where repeating is meant, but not on the next such control', () => {
+    for (const id of ['plus', 'plus', 'plus', 'other plus']) tap(id, 50);
+    expect(tapped).toEqual(['plus', 'plus', 'plus']);
+  });
+
+  it('goes nowhere before the page has answered the first, however long that takes', async () => {
+    tap('send', 0);
+    tap('below', 2000);
+    await answer();
+    tap('below', 2000);
+    expect(tapped).toEqual(['send', 'below']);
+  });
+
+  it('of a key or a script counts, and so does the click of a box beside the words that were tapped', () => {
+    tap('words', 0);
+    find('send').click();
+    find('send').click();
+    expect(tapped).toEqual(['box', 'send', 'send']);
+  });
+
+  it.each([
+    ['send', false],
+    ['plus', true],
+    ['text', true],
+  ])('of a key held down on "%s" counts: %s', (id, counts) => {
+    const press = (repeat: boolean) =>
+      find(id).dispatchEvent(
+        new KeyboardEvent('keydown', {
+          key: 'Enter',
+          repeat,
+          bubbles: true,
+          cancelable: true,
+          composed: true,
+        }),
+      );
+    expect([press(false), press(true)]).toEqual([true, counts]);
   });
 });

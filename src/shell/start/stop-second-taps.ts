@@ -2,26 +2,67 @@
 const aMoment = 300;
 const aFingersWidth = 24;
 
-/**
- * Gloves tap twice. When the first tap closes a question, the second one reaches what lies below it: the answer to one
- * question pressed "End of work". So a second tap on the same place only counts for the layer that the first one hit:
- * the page, a menu that opens over it, or one of the dialogs, which lie beside the page.
- */
-export function stopSecondTaps(document: Document): void {
-  let last: { tap: MouseEvent; layer: Element | null } | undefined;
-  const stop = (tap: MouseEvent): void => {
-    // A click without a finger: a key, or a script.
-    if (tap.detail === 0) return;
-    const layer = (tap.target as Element).closest('.oxel-floating-menu.open, ion-app > *');
-    if (last && last.layer !== layer && isSecondTap(last.tap, tap)) {
-      tap.preventDefault();
-      tap.stopImmediatePropagation();
-    } else last = { tap, layer };
-  };
-  document.addEventListener('click', stop, { capture: true });
+/** Where every tap is meant, however quickly they follow each other: amounts, the arrows of calendars. */
+const repeated = '[data-each-tap]';
+
+interface Tap {
+  readonly x: number;
+  readonly y: number;
+  readonly time: number;
+  /** When the page showed what the tap has done. */
+  answered: number;
+  /** The control that was hit, where every tap is meant. */
+  readonly control?: Element;
 }
 
-function isSecondTap(first: MouseEvent, second: MouseEvent): boolean {
-  const distance = Math.hypot(second.clientX - first.clientX, second.clientY - first.clientY);
-  return second.timeStamp - first.timeStamp < aMoment && distance < aFingersWidth;
+/**
+ * Gloves tap twice, and so does who sees no answer yet. The second tap hits whatever the first one has brought under the
+ * finger: the answer to one question pressed "End of work". So a tap goes nowhere that comes a moment after the last one
+ * on the same spot, or before the page has answered that one. A row of such taps is a single one.
+ */
+export function stopSecondTaps(document: Document): void {
+  let last: Tap | undefined;
+  let isSecond = false;
+
+  // By the finger: a single tap clicks twice where it hits the words beside a box.
+  const judge = (finger: PointerEvent): void => {
+    isSecond = last !== undefined && isSecondTap(last, finger);
+  };
+  const take = (click: MouseEvent): void => {
+    // A click without a finger: a key, or a script.
+    if (click.detail === 0) return;
+    if (isSecond) stop(click);
+    const { clientX: x, clientY: y, timeStamp: time } = click;
+    const control = isSecond ? last?.control : findRepeated(click);
+    const tap: Tap = { x, y, time, answered: Infinity, control };
+    requestAnimationFrame(() => (tap.answered = new Event('now').timeStamp));
+    last = tap;
+  };
+  document.addEventListener('pointerdown', judge, { capture: true });
+  document.addEventListener('click', take, { capture: true });
+  document.addEventListener('keydown', stopHeldKey, { capture: true });
+}
+
+function isSecondTap({ x, y, time, answered, control }: Tap, finger: PointerEvent): boolean {
+  const distance = Math.hypot(finger.clientX - x, finger.clientY - y);
+  const isHurried = finger.timeStamp < Math.max(time + aMoment, answered);
+  return isHurried && distance < aFingersWidth && !(control && control === findRepeated(finger));
+}
+
+/** A key that is held down presses its button again and again, and then whatever has the focus next. */
+function stopHeldKey(press: KeyboardEvent): void {
+  const isMeant = press.composedPath()[0] instanceof HTMLTextAreaElement || findRepeated(press);
+  if (press.key === 'Enter' && press.repeat && !isMeant) stop(press);
+}
+
+/** Also inside of web components. */
+function findRepeated(event: Event): Element | undefined {
+  return event
+    .composedPath()
+    .find((part): part is Element => part instanceof Element && part.matches(repeated));
+}
+
+function stop(event: Event): void {
+  event.preventDefault();
+  event.stopImmediatePropagation();
 }

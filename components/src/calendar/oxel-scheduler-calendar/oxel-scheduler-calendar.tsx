@@ -135,7 +135,7 @@ export class OxelSchedulerCalendar {
     const firstDayAfter = (direction: 1 | -1) => longDate(daysInView(view, turned(direction))[0], locale);
     const today = new Intl.RelativeTimeFormat(locale, { numeric: 'auto' }).format(0, 'day');
     return (
-      <div class="navigation">
+      <div class="navigation" data-each-tap>
         {button('prev', 'chevron-back', firstDayAfter(-1), () => turned(-1))}
         {button('today', 'today-outline', today, () => startOfDay(new Date()))}
         {button('next', 'chevron-forward', firstDayAfter(1), () => turned(1))}

@@ -182,6 +182,7 @@ export class OxelAmount {
     return (
       <Host
         role="group"
+        data-each-tap
         class={{ plain: isPlain, 'in-steps': steps.length > 1, 'in-many-steps': steps.length > 2 }}
       >
         <div class="buttons minus">{steps.map((step) => this.button(-step))}</div>

@@ -28,35 +28,23 @@ export class OxelAccordionSummary {
     leaveOpenEntries(this.host);
   }
 
-  /** A glove taps twice before the menu covers its button. */
-  private isOpeningMenu = false;
-
   private openMenu = async ({ currentTarget }: MouseEvent) => {
-    if (this.isOpeningMenu) return;
-    this.isOpeningMenu = true;
-    try {
-      const popover = await this.createMenu(currentTarget);
-      await popover.present();
-    } finally {
-      this.isOpeningMenu = false;
-    }
-  };
-
-  private createMenu(button: EventTarget | null) {
+    // Outside of this component a tap on the button passes for one on the whole row.
+    const event = new CustomEvent('open', { detail: { ionShadowTarget: currentTarget } });
     const component = Object.assign(document.createElement('oxel-context-menu'), {
       options: this.optionsMenu,
       parentId: this.itemKey,
     });
-    return createPopover({
+    const popover = await createPopover({
       component,
       cssClass: 'oxel-context-menu-popover',
-      // Outside of this component a tap on the button passes for one on the whole row.
-      event: new CustomEvent('open', { detail: { ionShadowTarget: button } }),
+      event,
       htmlAttributes: { role: 'dialog', 'aria-label': this.host.textContent!.trim() },
       keyboardClose: true,
       mode: 'ios',
     });
-  }
+    await popover.present();
+  };
 
   render() {
     const expanded = isOpen(this.expandedItemKeys, this.itemKey);

@@ -18,8 +18,6 @@ export class LongChoicesDirective {
   readonly heading = input<string>();
   readonly chosen = output<unknown>();
 
-  private isOpen = false;
-
   constructor() {
     this.select.addEventListener('click', (tap) => this.take(tap), { capture: true });
   }
@@ -27,29 +25,24 @@ export class LongChoicesDirective {
   private take(tap: Event): void {
     if (!isLong(this.oxelLongChoices())) return;
     tap.stopImmediatePropagation();
-    if (!this.isOpen && !this.select.disabled) void this.ask();
+    if (!this.select.disabled) void this.ask();
   }
 
   private async ask(): Promise<void> {
-    this.isOpen = true;
-    try {
-      const [{ ModalController }, { ChoicesModalComponent }] = await Promise.all([
-        import('../../../platform/overlays/modal-controller'),
-        import('./choices-modal.component'),
-      ]);
-      const modal = await this.injector.get(ModalController).create({
-        component: ChoicesModalComponent,
-        componentProps: {
-          choices: this.oxelLongChoices(),
-          heading: this.heading() ?? '',
-          value: this.select.value,
-        },
-      });
-      await modal.present();
-      const { data } = await modal.onDidDismiss<FieldChoice>();
-      if (data) this.chosen.emit(data.value);
-    } finally {
-      this.isOpen = false;
-    }
+    const [{ ModalController }, { ChoicesModalComponent }] = await Promise.all([
+      import('../../../platform/overlays/modal-controller'),
+      import('./choices-modal.component'),
+    ]);
+    const modal = await this.injector.get(ModalController).create({
+      component: ChoicesModalComponent,
+      componentProps: {
+        choices: this.oxelLongChoices(),
+        heading: this.heading() ?? '',
+        value: this.select.value,
+      },
+    });
+    await modal.present();
+    const { data } = await modal.onDidDismiss<FieldChoice>();
+    if (data) this.chosen.emit(data.value);
   }
 }

@@ -36,9 +36,7 @@ it('hands on its fields once they are filled in, and sees the form around it', a
   await type('');
   expect(find('#apply_button').disabled).toBe(true);
   await type('Two of them');
-  const tap = () => find('#apply_button').dispatchEvent(new CustomEvent('buttonClick'));
-  tap();
-  tap();
+  find('#apply_button').dispatchEvent(new CustomEvent('buttonClick'));
   expect(apply.mock.calls).toEqual([[{ amount: 2.5, note: 'Two of them' }]]);
 });
 

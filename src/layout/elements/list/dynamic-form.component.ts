@@ -38,7 +38,6 @@ export class DynamicFormComponent {
   readonly cancelCallback = input<() => void>(noop);
 
   protected readonly isValid = this.layoutForm.isValid;
-  private isApplied = false;
   protected readonly layoutTemplate = computed((): LayoutTemplate => {
     const config = { ignoreLayoutGrid: true };
     const fieldset = { type: 'blank', config, elements: this.layoutTemplateElement() };
@@ -58,10 +57,7 @@ export class DynamicFormComponent {
     this.layoutForm.fillIn(this.values() ?? {});
   }
 
-  /** Once: the form takes a moment to close, and a second tap would add the same entry again. */
   protected apply(): void {
-    if (!this.isValid() || this.isApplied) return;
-    this.isApplied = true;
-    this.onApplyCallback()(this.layoutForm.outputValues());
+    if (this.isValid()) this.onApplyCallback()(this.layoutForm.outputValues());
   }
 }

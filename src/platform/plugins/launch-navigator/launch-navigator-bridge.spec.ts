@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { ActionSheetOptions } from '@ionic/angular';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { ActionSheetController } from '../../overlays/action-sheet-controller';
 import { LocalizationService } from '../../localisation/localization.service';
 import { LaunchNavigatorBridge } from './launch-navigator-bridge';
 import { LaunchNavigatorPluginWeb } from './launch-navigator-plugin-web';

@@ -36,7 +36,7 @@ export class LaunchNavigatorBridge {
     const keys = Object.keys(apps);
     if (keys.length === 1) return keys[0];
     const [{ ActionSheetController }, { close, navigateCircleOutline }] = await Promise.all([
-      import('@ionic/angular/action-sheet-controller'),
+      import('../../overlays/action-sheet-controller'),
       import('./navigation-icons'),
     ]);
     const sheet = await this.injector.get(ActionSheetController).create({

@@ -15,12 +15,12 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { formatWithLocale } from '../../../core/dates/date-texts';
 import { toLocalIsoSeconds } from '../../../core/dates/iso-texts';
 import { readDate } from '../../../core/dates/server-dates';
-import { notTwiceAtOnce } from '../../../core/utility/functions/not-twice-at-once';
 import { sortBy } from '../../../core/utility/records/lists';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import { ModalController } from '../../../platform/overlays/modal-controller';
 import type { FooterButton } from '../../../widgets/footer/footer-button';
 import { UserTaskFooterComponent } from '../../../widgets/footer/user-task-footer.component';
+import { busySignal } from '../../../widgets/forms/busy-signal';
 import { ButtonWithSpinnerComponent } from '../../../widgets/forms/button-with-spinner.component';
 import { FormatDateTimePipe } from '../../../widgets/forms/format-date-time.pipe';
 import { InputDatetimeComponent } from '../../../widgets/forms/input-datetime.component';
@@ -83,7 +83,7 @@ export class CallAppointmentsModalComponent {
   protected readonly selected = signal<Appointment | null>(null);
   /** The newest question: an answer to an older one comes too late. */
   private query = 0;
-  private readonly confirm = notTwiceAtOnce();
+  private readonly isConfirming = busySignal();
 
   /** One of two is outlined, the last one leads on. */
   protected readonly buttons = computed((): readonly FooterButton[] => {
@@ -129,8 +129,7 @@ export class CallAppointmentsModalComponent {
     const appointment = this.selected();
     const callNr = this.appointmentsModalService.getActiveCallNr(this.parentGuid());
     if (!appointment || callNr === undefined) return;
-    // A second tap would ask for what the first one has just taken.
-    await this.confirm(async () => {
+    await this.isConfirming.during(async () => {
       const overlay = await this.spinners.showLoadingSpinner('call_appointments_confirming');
       const isExact = id === 'confirm_exactly';
       const response = await this.appointmentsService.confirmAppointment(callNr, appointment, isExact);

@@ -127,7 +127,7 @@ export class CallPoolComponent extends UserTaskBaseComponent<CallPoolConfigs> {
   }
 
   protected onSelectTask({ task }: PoolEntry): void {
-    // The first of two quick taps has taken a call already.
+    // One is on its way already.
     if (this.oxelActivity()?.readOnly) return;
     this.takenNr.set(task.Nr);
     this.callPoolData.setTaskActive(task);

@@ -5,7 +5,6 @@ import {
   CUSTOM_ELEMENTS_SCHEMA,
   inject,
   linkedSignal,
-  signal,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
@@ -22,6 +21,7 @@ import { type LayoutContext, placeOf } from '../../../layout/model/layout-contex
 import { ModalController } from '../../../platform/overlays/modal-controller';
 import { selectContextEntityChain } from '../../../state/oxel/context-entity-chain';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
+import { busySignal } from '../../../widgets/forms/busy-signal';
 import { ButtonWithSpinnerComponent } from '../../../widgets/forms/button-with-spinner.component';
 import { titleScreen } from '../../../widgets/header/title-screen';
 import { DurationFieldComponent } from '../../../work/pauses/form/duration-field.component';
@@ -97,7 +97,7 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
 
   protected readonly labelOf = taskTypeLabel;
 
-  protected readonly isSending = signal(false);
+  protected readonly isSending = busySignal();
 
   constructor() {
     super();
@@ -117,30 +117,28 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
     if (data) this.change({ taskTypeId: data.Nr });
   }
 
-  protected async onSubmitCreateCall(submit: Event): Promise<void> {
+  protected onSubmitCreateCall(submit: Event): Promise<void> {
     submit.preventDefault();
-    if (this.isSending()) return;
-    this.change(fromTodayOn(this.form(), new Date()));
-    if (this.contradiction()) return;
-    const place = this.place();
-    this.isSending.set(true);
-    try {
-      const result = await this.createCallService.createCall({
-        ...this.form(),
-        customerNr: this.customer()?.Nr ?? this.findCustomerNr(),
-        taskTypeId: this.selectedTaskType()?.Nr,
-      });
-      // Who has closed the form meanwhile is at other work.
-      if (!result.success || place !== this.place()) return;
-      this.fill(emptyNewCallForm(new Date()));
-      if (result.taskId) await this.beforeFinishTask(result.taskId);
-    } finally {
-      this.isSending.set(false);
-    }
+    return this.isSending.during(() => this.create());
   }
 
   protected cancelCallCreation(): void {
     this.finishTask();
+  }
+
+  private async create(): Promise<void> {
+    this.change(fromTodayOn(this.form(), new Date()));
+    if (this.contradiction()) return;
+    const place = this.place();
+    const result = await this.createCallService.createCall({
+      ...this.form(),
+      customerNr: this.customer()?.Nr ?? this.findCustomerNr(),
+      taskTypeId: this.selectedTaskType()?.Nr,
+    });
+    // Who has closed the form meanwhile is at other work.
+    if (!result.success || place !== this.place()) return;
+    this.fill(emptyNewCallForm(new Date()));
+    if (result.taskId) await this.beforeFinishTask(result.taskId);
   }
 
   /** By the process: after a restart the customer's record is loaded anew. */

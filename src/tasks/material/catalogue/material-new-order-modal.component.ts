@@ -71,8 +71,6 @@ export class MaterialNewOrderModalComponent {
     () => this.entered().size === 0 && !(this.getOrderList() && this.rows().length),
   );
 
-  private isAsking = false;
-
   protected readonly factsOf = factsOf;
   protected readonly headerOf = getMaterialGroupHeader;
   protected readonly identify = (_index: number, row: MaterialCollectionItem) => row.MaterialMaster.NR;
@@ -91,12 +89,7 @@ export class MaterialNewOrderModalComponent {
     const question = isPostponed
       ? 'material_order_confirm_postpone_request'
       : 'material_order_confirm_new_order';
-    // Two hurried taps are one order.
-    if (this.isAsking) return;
-    this.isAsking = true;
-    const isWanted = await this.alerts.yesNo(question);
-    this.isAsking = false;
-    if (!isWanted) return;
+    if (!(await this.alerts.yesNo(question))) return;
     // Each order changes the rows: what is missing gets less.
     const wanted = this.rows().map((row) => [row.MaterialMaster.NR, this.amountOf(row)] as const);
     for (const [materialNr, amount] of wanted) {

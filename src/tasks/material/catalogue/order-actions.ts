@@ -1,12 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import type { ActionSheetButton } from '@ionic/angular';
 import { EnumMaterialTableType } from '../../../core/entities/enums/material/enum-material-table-type';
 import { sortBy } from '../../../core/utility/records/lists';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { PickerService } from '../../../platform/dialogs/picker.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
-import { createOnce } from '../../../platform/overlays/create-once';
+import { ActionSheetController } from '../../../platform/overlays/action-sheet-controller';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { MaterialService } from '../service/material.service';
 import type { MaterialOrderType } from './material-config';
@@ -37,7 +36,7 @@ export class OrderActions {
       text: this.localization.translate(key),
       handler,
     });
-    const options = {
+    const sheet = await this.sheets.create({
       htmlAttributes: { 'aria-label': this.localization.translate('material_order_button_actions') },
       buttons: [
         ...(orderTypes
@@ -51,8 +50,7 @@ export class OrderActions {
         button('material_order_actionsheet_get_orderlist', actions.restock),
         { text: this.localization.translate('global_label_button_cancel'), role: 'cancel' },
       ],
-    };
-    const sheet = await createOnce({ component: OrderActions }, () => this.sheets.create(options));
+    });
     await sheet.present();
   }
 

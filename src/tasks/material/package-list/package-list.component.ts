@@ -5,7 +5,6 @@ import {
   CUSTOM_ELEMENTS_SCHEMA,
   effect,
   inject,
-  signal,
   untracked,
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
@@ -27,6 +26,7 @@ import { type PackageListEntry, PackageScanStatus } from '../../../state/call-pr
 import { selectEntityGroups, selectEntityList } from '../../../state/entities/entities.selectors';
 import { selectInstance } from '../../../state/oxel/oxel.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { busySignal } from '../../../widgets/forms/busy-signal';
 import type { PackageRow } from '../packages/package-rows';
 import { callsUnloadedAt } from '../packages/package-stop';
 import { generatePackageList, keepStatus } from './generate-package-list';
@@ -92,7 +92,7 @@ export class PackageListComponent extends LayoutTaskComponent<PackageListConfig>
   private readonly entityData = inject(EntityDataService);
   private readonly modals = inject(ModalController);
   private readonly mistakes = inject(WorkflowMistakesService);
-  private readonly isScanning = signal(false);
+  private readonly isScanning = busySignal();
 
   private readonly stop = toSignal(
     toObservable(this.parentGuid).pipe(
@@ -152,10 +152,8 @@ export class PackageListComponent extends LayoutTaskComponent<PackageListConfig>
     });
   }
 
-  protected async openScanModal(): Promise<void> {
-    if (this.isScanning()) return;
-    this.isScanning.set(true);
-    try {
+  protected openScanModal(): Promise<void> {
+    return this.isScanning.during(async () => {
       const { PackageScanComponent } = await import('./package-scan.component');
       const modal = await this.modals.create({
         component: PackageScanComponent,
@@ -165,9 +163,7 @@ export class PackageListComponent extends LayoutTaskComponent<PackageListConfig>
       });
       await modal.present();
       await modal.onDidDismiss();
-    } finally {
-      this.isScanning.set(false);
-    }
+    });
   }
 
   /** The steps that follow can read how the packages were identified. */

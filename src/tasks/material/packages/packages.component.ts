@@ -4,10 +4,8 @@ import {
   computed,
   CUSTOM_ELEMENTS_SCHEMA,
   effect,
-  ElementRef,
   inject,
   linkedSignal,
-  signal,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -18,7 +16,6 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { switchMap } from 'rxjs';
 import { TaskArticleTypePath } from '../../../core/entities/relations/relation-paths';
 import { EnumPackageHandlingState } from '../../../core/entities/enums/material/enum-package-handling-state';
-import { ignoreTaps } from '../../../engine/hosting/ignore-taps';
 import { selectSignalFor } from '../../../engine/hosting/select-signal-for';
 import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
@@ -32,6 +29,7 @@ import { selectPreparations } from '../../../state/call-process/call-process.sel
 import { selectEntityGroups, selectEntityList } from '../../../state/entities/entities.selectors';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { busySignal } from '../../../widgets/forms/busy-signal';
 import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
 import { SetLoadStatusService } from '../load-status/set-load-status.service';
 import { HeaderToggleService } from './header-toggle.service';
@@ -69,7 +67,6 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
   private readonly toasts = inject(ToastNotificationService);
   private readonly feedback = inject(ScanFeedbackService);
   private readonly texts = inject(InterpolationService);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly list = viewChild(InfiniteListComponent);
 
   protected readonly config = computed((): PackagesConfig => this.configs() ?? {});
@@ -114,7 +111,7 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
     source: this.guid,
     computation: () => untracked(this.config).hideLoadedPackagesInitially === true,
   });
-  protected readonly isSending = signal(false);
+  protected readonly isSending = busySignal();
 
   private readonly shownPackages = computed(() =>
     this.currentPackages().filter((row) => !this.hideHandledPackages() || !this.isHandled(row)),
@@ -219,11 +216,9 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
     this.warn(false);
   }
 
-  /** The buttons mean something else from now on: the second tap of a glove must not report an empty truck. */
   private warn(isActive: boolean): void {
     this.warningActive.set(isActive);
     this.hideHandledPackages.set(isActive);
-    ignoreTaps(this.element);
   }
 
   private setPackageStateAfterScan(row: PackageRow, box: readonly PackageRow[]): void {
@@ -244,14 +239,11 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
 
   private async sendLoadingStates(): Promise<void> {
     const parentGuid = this.parentGuid();
-    if (!parentGuid || this.isSending()) return;
-    this.isSending.set(true);
-    try {
+    if (!parentGuid) return;
+    await this.isSending.during(async () => {
       await this.loadStatus.setLoadStatusAndUpdateCallIfNecessary(parentGuid, true);
       this.finishTask();
-    } finally {
-      this.isSending.set(false);
-    }
+    });
   }
 
   /** Once for each stop: what the driver has changed since then stays as it is. */

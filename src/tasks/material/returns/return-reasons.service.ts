@@ -26,22 +26,14 @@ export class ReturnReasonsService {
   private readonly mistakes = inject(WorkflowMistakesService);
   private readonly popovers = inject(PopoverController);
   private readonly localization = inject(LocalizationService);
-  private isAsking = false;
 
-  /** One reason for all the positions. While a question is open, a second one counts as closed at once. */
+  /** One reason for all the positions. */
   async ask(
     packages: readonly number[],
     { returnReasonHint: hintText, returnReasonFilter }: ReasonQuestion,
   ): Promise<ReasonAnswer> {
-    if (this.isAsking) return null;
     const reasons = this.filterReturnReasons(packages, returnReasonFilter);
-    if (!reasons.length) return 'none';
-    this.isAsking = true;
-    try {
-      return await this.show({ reasons, hintText });
-    } finally {
-      this.isAsking = false;
-    }
+    return reasons.length ? this.show({ reasons, hintText }) : 'none';
   }
 
   filterReturnReasons(

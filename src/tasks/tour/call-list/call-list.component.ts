@@ -148,7 +148,7 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
   }
 
   private selectCall(item: TaskItem): void {
-    // The first of two quick taps has left the list already.
+    // Another call is opening.
     if (this.oxelActivity()?.readOnly) return;
     this.store.dispatch(new SetActive('Task', item.data.Nr));
     this.finishTask(generateCallListOutput(item));

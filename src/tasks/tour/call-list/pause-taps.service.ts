@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
-import { notTwiceAtOnce } from '../../../core/utility/functions/not-twice-at-once';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { type BreakItem, type InterruptionItem, isInterruptionItem } from '../../../work/day/call-list-item';
 import { findFirstConfirmedItem, findLastDoneItem, isDone } from '../../../work/day/find-call-list-items';
 import { timeOfItem } from '../../../work/day/time-of-item';
+import { busySignal } from '../../../widgets/forms/busy-signal';
 import { BreakType } from '../../../work/pauses/break-type';
 import type { TourBreakType } from '../../../work/pauses/breaks/running-break';
 import { type BreakStart, TourBreakService } from '../../../work/pauses/breaks/tour-break.service';
@@ -50,11 +50,11 @@ export class PauseTapsService {
   private readonly taskList = inject(TaskListService);
   private readonly breaks = inject(TourBreakService);
   private readonly absences = inject(ShortAbsenceService);
-  private readonly answer = notTwiceAtOnce();
+  private readonly isAnswering = busySignal();
 
   /** While the question of a first tap is open, a second one asks nothing. */
   tap(item: BreakItem | InterruptionItem, parentGuid: string, config: CallListConfig): Promise<void> {
-    return this.answer(() =>
+    return this.isAnswering.during(() =>
       isInterruptionItem(item)
         ? this.startInterruption(item, parentGuid, config)
         : this.startBreak(item, parentGuid),

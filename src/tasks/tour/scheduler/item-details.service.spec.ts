@@ -71,12 +71,3 @@ it('tells when a break is, and nothing of an absence', async () => {
   await show({ ...interruptionItem({}), Type: 'absence', data: absence });
   expect(showAlertWithOptions).not.toHaveBeenCalled();
 });
-
-it('opens once for two quick taps, and again later', async () => {
-  showAlertWithOptions.mockClear();
-  const details = TestBed.inject(ItemDetailsService);
-  await Promise.all([details.show(callItem({})), details.show(callItem({}))]);
-  expect(showAlertWithOptions).toHaveBeenCalledOnce();
-  await details.show(callItem({}));
-  expect(showAlertWithOptions).toHaveBeenCalledTimes(2);
-});

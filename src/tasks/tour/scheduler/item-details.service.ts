@@ -3,7 +3,6 @@ import { addMinutes } from 'date-fns';
 import { formatWithLocale } from '../../../core/dates/date-texts';
 import type { Task } from '../../../core/entities/entity-types';
 import { getEntityLabel } from '../../../core/entities/get-entity-label';
-import { notTwiceAtOnce } from '../../../core/utility/functions/not-twice-at-once';
 import { FormatService } from '../../../expressions/services/format.service';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { escapeMarkup } from '../../../platform/dialogs/markup';
@@ -38,14 +37,11 @@ export class ItemDetailsService {
   private readonly durations = inject(DurationFormatter);
   private readonly entityData = inject(EntityDataService);
 
-  private readonly open = notTwiceAtOnce();
-
   async show(item: CallListItem): Promise<void> {
     const details = this.detailsOf(item);
     if (!details) return;
     const close = { text: this.localization.translate('common_close'), role: 'cancel' };
-    const options = { ...details, cssClass: 'details', buttons: [close] };
-    await this.open(() => this.alerts.showAlertWithOptions(options));
+    await this.alerts.showAlertWithOptions({ ...details, cssClass: 'details', buttons: [close] });
   }
 
   private detailsOf(item: CallListItem): Details | null {

@@ -1,8 +1,8 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { notTwiceAtOnce } from '../../../core/utility/functions/not-twice-at-once';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import type { CountdownResult } from '../../../platform/dialogs/countdown-dialog.component';
 import { FileLogService } from '../../../storage/log/file-log.service';
+import { busySignal } from '../../../widgets/forms/busy-signal';
 
 /** Calls for help. There is no way yet on which the call could leave the device, and it says so. */
 @Injectable({ providedIn: 'root' })
@@ -11,7 +11,7 @@ export class EmergencyTimerService {
   private readonly alerts = inject(AlertService);
   private readonly logFile = inject(FileLogService);
 
-  private readonly call = notTwiceAtOnce();
+  private readonly isCalling = busySignal();
 
   /**
    * Does nothing more while it is at it: in an emergency a button is pressed more than once.
@@ -19,7 +19,9 @@ export class EmergencyTimerService {
    * @param seconds how long the technician can still prevent it
    */
   sendEmergencyWithExpirationWarning(seconds: number): Promise<void> {
-    return this.call(() => (seconds > 0 ? this.showTimerExpirationWarning(seconds) : this.sendEmergency()));
+    return this.isCalling.during(() =>
+      seconds > 0 ? this.showTimerExpirationWarning(seconds) : this.sendEmergency(),
+    );
   }
 
   private async showTimerExpirationWarning(seconds: number): Promise<void> {

@@ -5,7 +5,6 @@ import {
   CUSTOM_ELEMENTS_SCHEMA,
   inject,
   linkedSignal,
-  signal,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -15,6 +14,7 @@ import { defaultBaseLayout } from '../../../layout/defaults/default-base-layout'
 import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout.component';
 import { LayoutTaskComponent } from '../../../layout/tasks/layout-task.component';
 import { DeviceService } from '../../../platform/device/device.service';
+import { busySignal } from '../../../widgets/forms/busy-signal';
 import { titleScreen } from '../../../widgets/header/title-screen';
 import { RemainingTimeService } from './remaining-time.service';
 
@@ -40,7 +40,7 @@ export class RemainingWorkingTimeComponent extends LayoutTaskComponent {
     source: () => this.currentActivity()?.guid,
     computation: () => defaultRemainingTime,
   });
-  protected readonly isSending = signal(false);
+  protected readonly isSending = busySignal();
   /** From the moment at which the minutes were chosen. */
   protected readonly expectedEndTime = computed(() =>
     formatWithLocale(addMinutes(new Date(), this.currentRemainingWorkingTime()), 'p'),
@@ -52,14 +52,8 @@ export class RemainingWorkingTimeComponent extends LayoutTaskComponent {
   }
 
   /** The screen is left when the report is on the device: nothing would tell later that it has failed. */
-  protected async sendRemainingWorkingTime(): Promise<void> {
-    if (this.isSending()) return;
-    this.isSending.set(true);
-    try {
-      await this.handleUserTaskFinished({}, () => this.report());
-    } finally {
-      this.isSending.set(false);
-    }
+  protected sendRemainingWorkingTime(): Promise<void> {
+    return this.isSending.during(() => this.handleUserTaskFinished({}, () => this.report()));
   }
 
   private async report(): Promise<void> {

@@ -15,9 +15,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { from, switchMap } from 'rxjs';
 import { EnumTaskStatus } from '../../../../core/entities/enums/calls/enum-task-status';
 import { joinFileName, toPlainFileName } from '../../../../core/utility/files/file-names';
-import { notTwiceAtOnce } from '../../../../core/utility/functions/not-twice-at-once';
 import { filterTruthy } from '../../../../core/utility/functions/streams';
-import type { ActivityAnnouncement } from '../../../../engine/hosting/activity-announcement';
 import type { FinishingButton } from '../../../../engine/hosting/user-task-base.component';
 import { UserTaskLayoutComponent } from '../../../../layout/screen/user-task-layout.component';
 import { LayoutTaskComponent } from '../../../../layout/tasks/layout-task.component';
@@ -25,6 +23,7 @@ import { AlertService } from '../../../../platform/dialogs/alert.service';
 import { AttachmentService } from '../../../../sync/attachments/attachment.service';
 import { anyMimeType, usualExtension } from '../../../../sync/attachments/usual-extension';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
+import { busySignal } from '../../../../widgets/forms/busy-signal';
 import { AddAttachmentsService } from '../adding/add-attachments.service';
 import { BusyIndicator } from '../adding/busy-indicator';
 import { CameraService } from '../adding/camera.service';
@@ -63,8 +62,8 @@ export class AttachmentListComponent extends LayoutTaskComponent {
   protected readonly showSpinner = this.busy.isBusy;
   /** A name is being typed: the keyboard needs the footer's room. */
   protected readonly isNaming = signal(false);
-  private leftActivity?: ActivityAnnouncement;
-  private readonly fetchOnce = notTwiceAtOnce();
+  /** With single files, and with all of them at the end of a step. */
+  private readonly isHandling = busySignal();
 
   private readonly options = computed((): AttachmentListConfigs => this.configs() ?? {});
   private readonly task = toSignal(
@@ -103,17 +102,16 @@ export class AttachmentListComponent extends LayoutTaskComponent {
    * What is here goes along, whatever the technician answers. The step is over only when everything waits in the queue:
    * nobody comes back to send what a phone has left behind that ended the application in between.
    */
-  protected async finishWithFiles(button: FinishingButton): Promise<void> {
+  protected finishWithFiles(button: FinishingButton): Promise<void> {
     const activity = this.currentActivity();
-    if (this.leftActivity === activity) return;
-    this.leftActivity = activity;
-    try {
-      await this.uploadAllFiles();
-    } finally {
-      this.leftActivity = undefined;
-      // An event may have brought the next step already.
-      if (activity === this.currentActivity()) this.handleFooterButtonClick(button);
-    }
+    return this.isHandling.during(async () => {
+      try {
+        await this.uploadAllFiles();
+      } finally {
+        // An event may have brought the next step already.
+        if (activity === this.currentActivity()) this.handleFooterButtonClick(button);
+      }
+    }, activity?.guid);
   }
 
   protected handleAttachmentUpload({ fullName }: AttachmentListItem): Promise<void> {
@@ -160,9 +158,8 @@ export class AttachmentListComponent extends LayoutTaskComponent {
     });
   }
 
-  /** Whoever taps again on a file that is slow to come gets it once. */
   private fetch({ fullName }: AttachmentListItem, work: () => Promise<unknown>): Promise<void> {
-    return this.fetchOnce(() => this.withSpinner(work), fullName);
+    return this.isHandling.during(() => this.withSpinner(work), fullName);
   }
 
   /** Done when the call's folder is known. */

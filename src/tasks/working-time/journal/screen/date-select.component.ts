@@ -19,6 +19,7 @@ import { InputDatetimeComponent } from '../../../../widgets/forms/input-datetime
   template: `
     <oxel-button
       fill="clear"
+      data-each-tap
       data-test-id="oxel-date-select-decrease"
       [attr.aria-label]="nameOfDay(-1)"
       [disabled]="isFirstDay()"
@@ -36,6 +37,7 @@ import { InputDatetimeComponent } from '../../../../widgets/forms/input-datetime
     />
     <oxel-button
       fill="clear"
+      data-each-tap
       data-test-id="oxel-date-select-increase"
       [attr.aria-label]="nameOfDay(1)"
       [disabled]="isLastDay()"

@@ -108,7 +108,7 @@ export class WorkerJournalSummaryComponent {
   readonly sendEntries = output();
 
   protected onSendEntries(): void {
-    if (this.canBeSubmitted() && !this.isSending()) this.sendEntries.emit();
+    if (this.canBeSubmitted()) this.sendEntries.emit();
   }
 
   protected async editDistance(): Promise<void> {

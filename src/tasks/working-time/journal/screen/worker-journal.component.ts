@@ -17,6 +17,7 @@ import { LocalizationService } from '../../../../platform/localisation/localizat
 import { AppSettingsService } from '../../../../platform/settings/app-settings.service';
 import { TimerService } from '../../../../platform/timers/timer.service';
 import { selectEntitiesMap, selectEntityList } from '../../../../state/entities/entities.selectors';
+import { busySignal } from '../../../../widgets/forms/busy-signal';
 import { LocaleSelectDirective } from '../../../../widgets/forms/locale-select.directive';
 import { offerButtons } from '../../../../widgets/header/offer-buttons';
 import { titleScreen } from '../../../../widgets/header/title-screen';
@@ -72,7 +73,7 @@ export class WorkerJournalComponent extends UserTaskBaseComponent<WorkerJournalC
   private readonly selectedTour = signal(1);
   /** Why the day could not be fetched; nothing is known while it is on its way. */
   protected readonly failure = signal<string | null | undefined>(undefined);
-  protected readonly isSending = signal(false);
+  protected readonly isSending = busySignal();
 
   protected readonly maxDate = computed(() => new Date(this.today()));
   protected readonly minDate = computed(() => {
@@ -116,14 +117,8 @@ export class WorkerJournalComponent extends UserTaskBaseComponent<WorkerJournalC
     this.selectedTour.set(tourNr);
   }
 
-  protected async onSendEntries(): Promise<void> {
-    if (this.isSending()) return;
-    this.isSending.set(true);
-    try {
-      await this.journal.sendJournalEntries(this.selectedDate());
-    } finally {
-      this.isSending.set(false);
-    }
+  protected onSendEntries(): Promise<void> {
+    return this.isSending.during(() => this.journal.sendJournalEntries(this.selectedDate()));
   }
 
   private load(): Promise<void> {
