@@ -53,8 +53,9 @@ export class ElementConditions {
           part,
           isHidden: (view: FormView) => isMet(hideIf, decisions, view) ?? givesWay,
         }));
-        const hidden = settleHidden(rules, this.hidden(), (hidden) => form.without(hidden));
-        const view = form.without(hidden);
+        const formWithout = form.look();
+        const hidden = settleHidden(rules, this.hidden(), formWithout);
+        const view = formWithout(hidden);
         const locked = parts.filter((part) => isMet(part.disableIf, decisions, view) ?? part.givesWay);
         this.hidden.set(hidden);
         this.locked.set(new Set(locked.map(({ part }) => part)));

@@ -2,7 +2,6 @@ import type { FormGroup } from '@angular/forms';
 import type { Observable } from 'rxjs';
 import type { FormEvaluationContext } from '../../expressions/expression-evaluator';
 import type { FormView } from '../../expressions/services/dynamic-condition.service';
-import { memoizeByIdentity } from '../../core/utility/functions/memoize-by-identity';
 import { expressionValues, type FormValues } from './expression-values';
 import type { FormElement } from './form-elements';
 
@@ -22,20 +21,32 @@ export class SeenForm {
     return this.form.valueChanges;
   }
 
-  /** While these are hidden. */
+  /** As it is just now, while these are hidden. */
   without(hidden: ReadonlySet<unknown>): FormView {
-    const values = this.form.getRawValue();
-    const fields: Record<string, unknown> = {};
-    // Several elements may show the same field.
-    for (const element of this.elements) {
-      if (!hidden.has(element)) fields[element.outputId] = values[element.outputId];
-      else fields[element.outputId] ??= undefined;
-    }
-    return { fields, read: () => this.contextOf(fields) };
+    return this.look()(hidden);
   }
 
-  private readonly contextOf = memoizeByIdentity((fields: FormValues): FormEvaluationContext => {
+  /** The same for whoever has yet to find out what is hidden: the fields are read once. */
+  look(): (hidden: ReadonlySet<unknown>) => FormView {
+    const fields = this.form.getRawValue();
     const values = expressionValues(fields, this.elements);
+    return (hidden) => {
+      const seenValues = this.takeOut(hidden, values);
+      return { fields: this.takeOut(hidden, fields), read: () => this.contextOf(seenValues) };
+    };
+  }
+
+  private takeOut(hidden: ReadonlySet<unknown>, values: FormValues): FormValues {
+    const seen: Record<string, unknown> = {};
+    for (const element of this.elements) {
+      const { outputId } = element;
+      // Several elements may show the same field.
+      seen[outputId] = hidden.has(element) ? seen[outputId] : values[outputId];
+    }
+    return seen;
+  }
+
+  private contextOf(values: FormValues): FormEvaluationContext {
     return this.formAround ? { ...this.formAround(), entities: { childValues: values } } : { values };
-  });
+  }
 }
