@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { EntityId } from '../../core/entities/entity-slice';
+import { isEmptyObject, omitKeys, pickKeys } from '../../core/utility/records/records';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { ToastNotificationService } from '../../platform/dialogs/toast-notification.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
@@ -28,7 +29,10 @@ const updateCallFieldMap = {
 const generalError = 'update_call_service_general_error_message';
 const unexpectedError = 'update_call_service_unexpected_server_error_message';
 
-/** Changes a call on the server first and on the device only when the server agrees. */
+/**
+ * Changes a call on the server first and on the device only when the server agrees. What the message has no place for goes
+ * with the next synchronisation.
+ */
 @Injectable({ providedIn: 'root' })
 export class UpdateCallService {
   private readonly alerts = inject(AlertService);
@@ -40,9 +44,14 @@ export class UpdateCallService {
 
   /** Tells the technician how it went. Fails with an `UpdateCallError` when the call stays as it was. */
   async updateCall(taskId: EntityId, fields: EntityFields): Promise<void> {
-    const { meta } = await this.requests.executeRequest(getMobileUpdateCallRequest(taskId, fields));
-    await this.handleServerResponse(meta);
-    this.entityData.updateAndWrite('Task', taskId, fields, { immediateWrite: true, writeCache: false });
+    const carried = pickKeys(fields, Object.keys(updateCallFieldMap));
+    const others = omitKeys(fields, Object.keys(updateCallFieldMap));
+    if (!isEmptyObject(carried)) {
+      const { meta } = await this.requests.executeRequest(getMobileUpdateCallRequest(taskId, carried));
+      await this.handleServerResponse(meta);
+      this.entityData.updateAndWrite('Task', taskId, carried, { immediateWrite: true, writeCache: false });
+    }
+    if (!isEmptyObject(others)) this.entityData.updateAndWrite('Task', taskId, others);
   }
 
   private async handleServerResponse(meta: QVResponse): Promise<void> {
@@ -71,8 +80,9 @@ export class UpdateCallService {
 }
 
 function getMobileUpdateCallRequest(taskId: EntityId, fields: EntityFields): MobileUpdateCallRequest {
-  const mapped = Object.entries(updateCallFieldMap)
-    .filter(([field]) => Object.hasOwn(fields, field))
-    .map(([field, name]) => [name, fields[field]]);
+  const mapped = Object.entries(fields).map(([field, value]) => [
+    updateCallFieldMap[field as keyof typeof updateCallFieldMap],
+    value,
+  ]);
   return new MobileUpdateCallRequest({ ...Object.fromEntries(mapped), Id: Number(taskId) });
 }

@@ -40,14 +40,15 @@ it('writes locally and leaves the rest to the next synchronisation', async () =>
 });
 
 describe('of a call that the server must agree to', () => {
-  it('sends the changes that the server takes, then writes all of them', async () => {
+  it('sends the changes that the message takes, and leaves the others to the next synchronisation', async () => {
     answer({ Result: 0, Info: '' });
     const layout = await openTask('call-details');
     await layout.press('next');
     const [request] = world.executeRequest.mock.lastCall as [MobileUpdateCallRequest];
     expect({ ...request }).toEqual({ Id: 17, Comment: 'new' });
-    expect(world.sent('Task')).toEqual([{ Comment: 'new', Name: 'Eve' }]);
-    expect(world.upsert.mock.lastCall?.[3]).toEqual({ immediateWrite: true, writeCache: false });
+    expect(world.sent('Task')).toEqual([{ Comment: 'new' }, { Name: 'Eve' }]);
+    const isLeft = world.upsert.mock.calls.map(([, , , options]) => options?.writeCache !== false);
+    expect(isLeft).toEqual([false, true]);
     expect([world.told, layout.finished.length]).toEqual([['update_call_service_success_message'], 1]);
   });
 
@@ -76,6 +77,15 @@ describe('of a call that the server must agree to', () => {
     await layout.type('Name', 'Ann');
     await layout.press('next');
     expect([world.executeRequest.mock.calls, world.told, layout.finished.length]).toEqual([[], [], 1]);
+  });
+
+  it('goes on without asking the server where the message takes none of the changes', async () => {
+    answer(null, false);
+    const layout = await openTask('call-details');
+    await layout.type('Comment', 'old');
+    await layout.press('next');
+    expect([world.executeRequest.mock.calls, world.told, layout.finished.length]).toEqual([[], [], 1]);
+    expect(world.sent('Task')).toEqual([{ Name: 'Eve' }]);
   });
 
   it('sends once, however often the button is pressed meanwhile', async () => {
