@@ -10,10 +10,14 @@ export interface CallProcessRecord {
   readonly packageList?: readonly PackageListEntry[];
   readonly processStats?: Partial<ProcessStats>;
   readonly prepared?: readonly Preparation[];
+  /** By the number of the position: the delivered amount of which was last said how much the customer keeps. */
+  readonly delivered?: DeliveredAmounts;
 }
 
+export type DeliveredAmounts = Readonly<Record<number, number>>;
+
 /** What the application fills in once for each call. From then on it is the technician's. */
-export type Preparation = 'articles' | 'packages';
+export type Preparation = 'packages';
 
 export interface ProcessStats {
   readonly scanStats: ScanStats;

@@ -1,4 +1,9 @@
-import type { CallProcessStateModel, Preparation, ProcessStats } from './call-process-state.model';
+import type {
+  CallProcessStateModel,
+  DeliveredAmounts,
+  Preparation,
+  ProcessStats,
+} from './call-process-state.model';
 import type { PackageListEntry } from './package-list-entry';
 
 export class SetPackageList {
@@ -26,6 +31,15 @@ export class UpdateProcessStats<Name extends keyof ProcessStats = keyof ProcessS
 export class NotePreparation {
   static readonly type = '[CallProcessState] Note preparation';
   constructor(readonly preparation: Preparation) {}
+}
+
+/** Amounts of other positions of the call stay. */
+export class NoteDelivered {
+  static readonly type = '[CallProcessState] Note delivered';
+  constructor(
+    readonly callNr: number,
+    readonly delivered: DeliveredAmounts,
+  ) {}
 }
 
 /** What was collected for calls before a logout. What has been collected since then stays. */

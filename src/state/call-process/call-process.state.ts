@@ -10,6 +10,7 @@ import {
   defaultCallProcessState,
 } from './call-process-state.model';
 import {
+  NoteDelivered,
   NotePreparation,
   SetPackageList,
   TakeUpCalls,
@@ -58,6 +59,11 @@ export class CallProcessState {
     );
   }
 
+  @Action(NoteDelivered)
+  noteDelivered(context: Context, { callNr, delivered }: NoteDelivered): void {
+    this.patchCall(context, callNr, (record) => ({ delivered: { ...record.delivered, ...delivered } }));
+  }
+
   /** Nobody comes back to a call that has left the device, and a driver may stay logged in for months. */
   @Action(ApplyWorkerChange)
   forgetRemovedCalls({ getState, setState }: Context, { changes }: ApplyWorkerChange): void {
@@ -72,11 +78,18 @@ export class CallProcessState {
   }
 
   private patchActiveCall(
+    context: Context,
+    change: (record: CallProcessRecord) => CallProcessRecord | null,
+  ): void {
+    this.patchCall(context, this.getActiveCallId(), change);
+  }
+
+  private patchCall(
     { getState, setState }: Context,
+    id: EntityId,
     change: (record: CallProcessRecord) => CallProcessRecord | null,
   ): void {
     const { calls } = getState();
-    const id = this.getActiveCallId();
     const record = calls[id] ?? {};
     const changes = change(record);
     if (changes) setState({ calls: { ...calls, [id]: { ...record, ...changes } } });

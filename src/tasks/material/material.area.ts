@@ -15,7 +15,10 @@ export const materialArea: Area = {
     'package-list': async () => (await import('./package-list/package-list.component')).PackageListComponent,
     packages: async () => (await import('./packages/packages.component')).PackagesComponent,
   },
-  companions: [async () => (await import('./records/begun-deliveries.service')).BegunDeliveriesService],
+  companions: [
+    async () => (await import('./records/begun-deliveries.service')).BegunDeliveriesService,
+    async () => (await import('./articles/corrected-deliveries.service')).CorrectedDeliveriesService,
+  ],
   answers: {
     MobileMaterialBooking: async () => (await import('./service/material-answers')).MaterialAnswers,
     MobileMaterialOrder: async () => (await import('./service/material-answers')).MaterialAnswers,

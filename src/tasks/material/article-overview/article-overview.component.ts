@@ -22,13 +22,13 @@ import { selectEntityGroupsInProcessContext } from '../../../sync/data/select-en
 import type { AmountChange } from '../articles/amount-change';
 import type { ArticleRow } from '../articles/article-row';
 import { ArticleService } from '../articles/article.service';
+import { keepQuantity } from '../articles/keep-quantity';
 import { LoadingBarsComponent } from '../articles/loading-bars.component';
 import { ReturnReasonsService } from '../returns/return-reasons.service';
 import { arrangeArticles } from './arrange-articles';
 import { ArticleAccordionComponent } from './article-accordion.component';
 import { ArticleListComponent } from './article-list.component';
 import type { ArticleOverviewConfig } from './article-overview-config';
-import { keepQuantity } from './keep-quantity';
 
 /** What the customer keeps of a delivery, and why the rest goes back. */
 @Component({

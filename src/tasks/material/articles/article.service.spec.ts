@@ -1,9 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
+import type { PurchasePackage } from '../../../core/entities/entity-types';
+import { ApplyWorkerChange, Update } from '../../../state/entities/entities.actions';
 import { DraftDisk } from '../../../storage/drafts/draft-disk.fixture';
 import { Drafts } from '../../../storage/drafts/drafts';
 import { BegunDeliveriesService } from '../records/begun-deliveries.service';
 import { ArticleService } from './article.service';
+import { CorrectedDeliveriesService } from './corrected-deliveries.service';
 import { DeliveryTrial } from './delivery-trial.fixture';
 import { priceOf } from './prices';
 
@@ -66,6 +69,56 @@ describe('ArticleService', () => {
     service().initArticles('');
     expect(trial.package(2)?.ActualQuantity).toBeUndefined();
     expect(trial.tasks.dataService.sync).not.toHaveBeenCalled();
+  });
+
+  describe('when the office corrects what was delivered', () => {
+    /** The office tells of positions again, as a synchronisation brings them. */
+    const correct = (...fields: Partial<PurchasePackage>[]) => {
+      const items = fields.map((changes, at) => ({ ...trial.package(at + 1), NR: at + 1, ...changes }));
+      trial.tasks.engine.store.dispatch(new ApplyWorkerChange({ PurchasePackage: { items } }));
+    };
+
+    beforeEach(() => {
+      trial.deliver({ DeliverQuantity: 3, PricePerDeliverUnit: 2 }, { ...crate, DeliverQuantity: 3 }).reach();
+      service().initArticles('');
+      TestBed.inject(CorrectedDeliveriesService).init();
+    });
+
+    it.each([
+      ['nothing came after all', 3, 0, 0],
+      ['more came', 3, 5, 5],
+      ['less came than the technician left', 2, 1, 1],
+      ['more came, of which he had left less', 2, 5, 2],
+      ['more came of what was refused', 0, 5, 0],
+    ])('the customer pays for what he keeps: %s', (_, kept, DeliverQuantity, expected) => {
+      trial.tasks.engine.store.dispatch(new Update('PurchasePackage', 1, { ActualQuantity: kept }));
+      correct({ DeliverQuantity });
+      expect(trial.package(1)).toMatchObject({ ActualQuantity: expected });
+      if (kept !== expected) expect(trial.package(1)?.TotalPrice).toBe(expected * 2);
+    });
+
+    it('keeps a new position whole, and leaves returned empties alone', () => {
+      correct(
+        {},
+        { DeliverQuantity: 1, ActualQuantity: 2 },
+        { PurchaseNr: 1, Article_Nr: 1, DeliverQuantity: 4 },
+      );
+      expect(kept()).toEqual([3, 2, 4]);
+    });
+
+    it('leaves a call alone that is done', () => {
+      trial.tasks.hold('Task', { Nr: 17, Status: 6 });
+      correct({ DeliverQuantity: 0 });
+      expect(trial.package(1)?.ActualQuantity).toBe(3);
+    });
+
+    it('tells the server once, whatever it makes of it', () => {
+      correct({ DeliverQuantity: 1 });
+      const { upsert } = trial.tasks.dataService;
+      upsert.mockClear();
+      correct({ ActualQuantity: 3 });
+      expect(upsert).not.toHaveBeenCalled();
+    });
   });
 
   it('gives returnable articles the worth that the workflow names first', () => {

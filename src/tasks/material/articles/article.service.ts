@@ -2,16 +2,18 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { combineLatest, map, type Observable, of } from 'rxjs';
 import type { PurchasePackage } from '../../../core/entities/entity-types';
+import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
+import { TaskArticleTypePath } from '../../../core/entities/relations/relation-paths';
 import { floatEquals, isNumeric, roundTo } from '../../../core/utility/values/numbers';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { CurrencyFormatter } from '../../../platform/format/currency-formatter';
-import { NotePreparation } from '../../../state/call-process/call-process.actions';
-import { selectPreparations } from '../../../state/call-process/call-process.selectors';
+import { NoteDelivered } from '../../../state/call-process/call-process.actions';
+import { selectCallProcesses } from '../../../state/call-process/call-process.selectors';
 import { DataService } from '../../../sync/data/data.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { type ArticleRow, isReturnable } from './article-row';
+import { keepQuantity } from './keep-quantity';
 import { isNegative, type PricePosition, type PriceRow } from './price-row';
-import { priceOf, priceWithDeposit } from './prices';
 
 /** A deposit article and what one piece of it is worth. */
 export interface DepositType {
@@ -19,6 +21,9 @@ export interface DepositType {
   readonly articleId: string;
   readonly pricePerUnit?: number;
 }
+
+const done = EnumTaskStatus.task_status_06_done;
+const keptFields = ['ActualQuantity', 'ActualUnit', 'TotalPrice', 'ReturnsReason'] as const;
 
 /** The articles of a delivery: what the screens before the payment have in common. */
 @Injectable({ providedIn: 'root' })
@@ -46,15 +51,27 @@ export class ArticleService {
    */
   initArticles(parentGuid: string): void {
     const articles = this.getArticles(parentGuid);
-    if (!articles.length || this.store.selectSnapshot(selectPreparations).includes('articles')) return;
-    const kept = articles.filter((article) => article.ArticleType && !isReturnable(article)).map(keepAll);
+    const callNr = articles[0]?.Task?.Nr;
+    if (callNr === undefined || this.store.selectSnapshot(selectCallProcesses)[callNr]?.delivered) return;
+    const sold = articles.flatMap(soldPosition);
     const isBegun = articles.some(isDecided);
     // The types of the articles may be yet to come.
-    if (!isBegun && !kept.length) return;
-    this.store.dispatch(new NotePreparation('articles'));
-    if (isBegun) return;
-    this.entityData.upsertAndWrite('PurchasePackage', kept, ['ActualQuantity', 'ActualUnit', 'TotalPrice']);
-    void this.dataService.sync();
+    if (!isBegun && !sold.length) return;
+    this.keep(callNr, sold, isBegun ? ({ ActualQuantity = 0 }) => ActualQuantity : () => Infinity);
+    if (!isBegun) void this.dataService.sync();
+  }
+
+  /** Until a call is done, the office may correct what was delivered: what was kept whole is so afterwards. */
+  followCorrections(): void {
+    for (const [id, { delivered }] of Object.entries(this.store.selectSnapshot(selectCallProcesses))) {
+      const call = this.entityData.getById('Task', Number(id));
+      if (!delivered || !call || (call.Status ?? 0) >= done) continue;
+      const groups = this.entityData.getEntityGroupsByPath(TaskArticleTypePath, 'PurchasePackage', [id]);
+      const corrected = (groups as readonly ArticleRow[])
+        .flatMap(soldPosition)
+        .filter(({ NR, DeliverQuantity = 0 }) => delivered[NR] !== DeliverQuantity);
+      this.keep(Number(id), corrected, (position) => wantedOf(position, delivered[position.NR]));
+    }
   }
 
   /** Gives the call's returnable articles the deposit that the workflow says they are worth. */
@@ -90,6 +107,23 @@ export class ArticleService {
     );
   }
 
+  /** @param quantityOf what the customer wants to keep of a position: never more than was delivered */
+  private keep(
+    callNr: number,
+    positions: readonly PurchasePackage[],
+    quantityOf: (position: PurchasePackage) => number,
+  ): void {
+    if (!positions.length) return;
+    const amounts = positions.map(({ NR, DeliverQuantity = 0 }) => [NR, DeliverQuantity]);
+    this.store.dispatch(new NoteDelivered(callNr, Object.fromEntries(amounts)));
+    const changed = positions.flatMap((position) => {
+      const quantity = Math.min(quantityOf(position), position.DeliverQuantity ?? 0);
+      const isKept = quantity === (position.ActualQuantity ?? 0);
+      return isKept ? [] : [{ ...keepQuantity(position, quantity), ActualUnit: position.DeliverUnit }];
+    });
+    if (changed.length) this.entityData.upsertAndWrite('PurchasePackage', changed, keptFields);
+  }
+
   /** A sum of prices may miss its value by a hair: what is nothing must not read as less than nothing. */
   private readAmount(text: string): string {
     return isNumeric(text) && text.trim() ? String(roundTo(Number(text))) : text;
@@ -107,12 +141,12 @@ function isDecided(article: ArticleRow): boolean {
   return !isReturnable(article) && (!!ActualQuantity || !!ReturnsReason);
 }
 
-function keepAll({ PurchasePackage }: ArticleRow): PurchasePackage {
-  const { DeliverQuantity = 0, DeliverUnit } = PurchasePackage;
-  return {
-    ...PurchasePackage,
-    ActualQuantity: DeliverQuantity,
-    ActualUnit: DeliverUnit,
-    TotalPrice: priceOf(DeliverQuantity, priceWithDeposit(PurchasePackage)),
-  };
+/** @param before how much had been delivered when that was said; nothing of a new position */
+function wantedOf({ ActualQuantity = 0, ReturnsReason }: PurchasePackage, before = 0): number {
+  return ActualQuantity === before && !ReturnsReason ? Infinity : ActualQuantity;
+}
+
+/** Empties that go back are counted by hand. */
+function soldPosition(article: ArticleRow): PurchasePackage[] {
+  return article.ArticleType && !isReturnable(article) ? [article.PurchasePackage] : [];
 }

@@ -1,5 +1,5 @@
 import type { PurchasePackage } from '../../../core/entities/entity-types';
-import { priceOf, priceWithDeposit } from '../articles/prices';
+import { priceOf, priceWithDeposit } from './prices';
 
 /**
  * The position as it is when the customer keeps so much of it: null stands for all that was delivered, which needs no

@@ -1,0 +1,26 @@
+import { inject, Injectable } from '@angular/core';
+import { Actions, ofActionSuccessful } from '@ngxs/store';
+import type { Subscription } from 'rxjs';
+import { ApplyWorkerChange } from '../../../state/entities/entities.actions';
+import type { WorkCompanion } from '../../../sync/authentication/work-companion';
+import { ArticleService } from './article.service';
+
+/** The customer pays for what he has got, also when the office learns later how much that was. */
+@Injectable({ providedIn: 'root' })
+export class CorrectedDeliveriesService implements WorkCompanion {
+  private readonly articles = inject(ArticleService);
+  private readonly actions = inject(Actions);
+  private following?: Subscription;
+
+  init(): void {
+    this.following ??= this.actions
+      .pipe(ofActionSuccessful(ApplyWorkerChange))
+      .subscribe(() => this.articles.followCorrections());
+    this.articles.followCorrections();
+  }
+
+  forget(): void {
+    this.following?.unsubscribe();
+    this.following = undefined;
+  }
+}
