@@ -10,6 +10,13 @@ const entries = (page: Page) => page.locator('oxel-worker-journal-entry');
 const before = (page: Page) => page.getByTestId('oxel-date-select-decrease').click();
 const submit = (page: Page) => page.getByTestId('workerJournalSubmit');
 
+/** The names of these zones count the other way. */
+function zoneBesideOffice(hours: number): string {
+  const office = -new Date().getTimezoneOffset() / 60;
+  const ahead = office + hours;
+  return `Etc/GMT${ahead > 0 ? '-' : '+'}${Math.abs(ahead)}`;
+}
+
 test.beforeEach(async ({ page, application, server }) => {
   server.world.reset();
   await startWork(page, application, server);
@@ -43,6 +50,27 @@ test('a day is corrected and handed in, with both its tours', async ({ page, ser
     Modified: expect.stringMatching(/^\d{4}-\d\d-\d\dT[\d:]{8}\.\d{3}Z$/),
   });
 });
+
+for (const [side, hours] of [
+  ['east', 1],
+  ['west', -1],
+] as const) {
+  test.describe(`one hour ${side} of the office`, () => {
+    test.use({ timezoneId: zoneBesideOffice(hours) });
+
+    test('the journal has the days of the office, and hands them in', async ({ page, server }) => {
+      const datesOf = (list: readonly { Nr?: number; Date?: string | null }[]) =>
+        list.map(({ Nr, Date: date }) => [Nr, Date.parse(date ?? '')]);
+      const ofYesterday = datesOf(server.world.journal).filter(([nr = 0]) => nr > 100 && nr < 300);
+      await openSideLine(page, 'Journal');
+      await before(page);
+      await submit(page).click();
+      await expect(page.getByText('Journal: Send 10 entries')).toBeVisible();
+      const { body } = server.world.received.all.find(({ service }) => service === 'MobileSetWorkerJournal')!;
+      expect(datesOf(JSON.parse(body).Entries)).toEqual(ofYesterday);
+    });
+  });
+}
 
 test('a day without closing time, and one that can’t be fetched, say so', async ({ page }) => {
   await openSideLine(page, 'Journal');

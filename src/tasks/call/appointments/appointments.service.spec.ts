@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { startOfDay } from 'date-fns';
+import { unsetDate } from '../../../core/dates/date-tests';
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
+import { OfficeMidnightService } from '../../../sync/data/office-midnight.service';
 import { serializeRequest } from '../../../sync/messages/request-body';
 import { RequestService } from '../../../sync/queue/request.service';
 import { AppointmentsService } from './appointments.service';
@@ -13,6 +16,7 @@ beforeEach(() => {
     providers: [
       { provide: AppSettingsService, useValue: { activeResourceId: 'R17' } },
       { provide: RequestService, useValue: { executeRequest } },
+      { provide: OfficeMidnightService, useValue: { of: async (day: Date) => startOfDay(day) } },
     ],
   });
   appointments = TestBed.inject(AppointmentsService);
@@ -45,6 +49,7 @@ it.each([
   ['with a window', true, { TimeslotStart: start, TimeslotEnd: end }, 'false', 2],
   ['without a window', true, {}, 'true', 0],
   ['without a window', false, {}, 'false', 0],
+  ['with an unset window', true, { TimeslotStart: unsetDate, TimeslotEnd: unsetDate }, 'true', 0],
 ])('confirms a proposal %s (exactly: %s)', async (_, exactly, slot, fixesWindow, slots) => {
   await appointments.confirmAppointment(17, { Time: time, ...slot }, exactly);
   expect(sent()).toContain(`ConfirmTimeWindow ${fixesWindow}`);

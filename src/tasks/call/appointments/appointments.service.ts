@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { startOfDay } from 'date-fns';
 import { isSetDate } from '../../../core/dates/date-tests';
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
+import { OfficeMidnightService } from '../../../sync/data/office-midnight.service';
 import {
   CallCondition,
   CallFunctionCode,
@@ -18,6 +18,7 @@ export type Appointment = ReceivedRecord<'Appointment'>;
 @Injectable({ providedIn: 'root' })
 export class AppointmentsService {
   private readonly request = inject(RequestService);
+  private readonly officeMidnight = inject(OfficeMidnightService);
   private readonly appSettings = inject(AppSettingsService);
 
   /** Null without an answer. */
@@ -25,8 +26,8 @@ export class AppointmentsService {
     const request = new CallRequest({
       QVID: callNr,
       FunctionCode: CallFunctionCode.Terminvorschlaege,
-      DateFrom: startOfDay(from),
-      DateTo: startOfDay(to),
+      DateFrom: await this.officeMidnight.of(from),
+      DateTo: await this.officeMidnight.of(to),
       TimeFrom: from,
       TimeTo: to,
       Condition: CallCondition.NichtAutomatischPlanbar,

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { startOfDay } from 'date-fns';
 import { map, type Observable } from 'rxjs';
 import type { TaskType } from '../../../core/entities/entity-types';
 import { isDefined } from '../../../core/utility/values/type-tests';
@@ -7,6 +6,7 @@ import { ToastNotificationService } from '../../../platform/dialogs/toast-notifi
 import type { TranslatableText } from '../../../platform/localisation/localization.service';
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { OfficeMidnightService } from '../../../sync/data/office-midnight.service';
 import { CallCondition, CallFunctionCode, CallRequest } from '../../../sync/messages/calls/call';
 import { type ImmediateRequestResult, RequestService } from '../../../sync/queue/request.service';
 
@@ -34,12 +34,13 @@ export type CreateCallResult =
 @Injectable({ providedIn: 'root' })
 export class CreateCallService {
   private readonly request = inject(RequestService);
+  private readonly officeMidnight = inject(OfficeMidnightService);
   private readonly toasts = inject(ToastNotificationService);
   private readonly appSettings = inject(AppSettingsService);
   private readonly entityData = inject(EntityDataService);
 
   async createCall(data: NewCallData): Promise<CreateCallResult> {
-    const result = readCreateCallAnswer(await this.request.executeRequest(this.toRequest(data)));
+    const result = readCreateCallAnswer(await this.request.executeRequest(await this.toRequest(data)));
     if (result.success) await this.showResult('create_call_successful_label', 'success');
     else await this.showResult(result.errorMessage, 'warning', 8000);
     return result;
@@ -52,11 +53,11 @@ export class CreateCallService {
       .pipe(map((types) => [...types].sort((a, b) => (a.Name ?? '').localeCompare(b.Name ?? ''))));
   }
 
-  private toRequest(data: NewCallData): CallRequest {
+  private async toRequest(data: NewCallData): Promise<CallRequest> {
     return new CallRequest({
       FunctionCode: CallFunctionCode.ErfassenOderAendern,
-      DateFrom: startOfDay(data.dateFrom),
-      DateTo: startOfDay(data.dateTo),
+      DateFrom: await this.officeMidnight.of(data.dateFrom),
+      DateTo: await this.officeMidnight.of(data.dateTo),
       TimeFrom: data.timeFrom,
       TimeTo: data.timeTo,
       ...(isDefined(data.customerNr) && { CustomerID: data.customerNr }),

@@ -1,11 +1,12 @@
 import { isSameDay, isToday } from 'date-fns';
 import { isSetDate } from '../../../../core/dates/date-tests';
+import { dayOfOffice } from '../../../../core/dates/office-days';
 import type { MobileWorkerJournalEntry } from '../../../../core/entities/entity-types';
 
 type Entries = readonly MobileWorkerJournalEntry[];
 
 export function entriesOfDay(entries: Entries, day: Date): MobileWorkerJournalEntry[] {
-  return entries.filter(({ Date: date }) => date !== undefined && isSameDay(date, day));
+  return entries.filter(({ Date: date }) => isSetDate(date) && isSameDay(dayOfOffice(date), day));
 }
 
 /** Only what is finished and has not been sent yet. */

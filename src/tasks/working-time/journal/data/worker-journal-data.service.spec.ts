@@ -80,11 +80,18 @@ describe('fetching a day', () => {
     expect(storedNumbers()).toEqual([-1]);
   });
 
-  it('has the entries of the day that it asked for, also where the server’s midnight is the evening before', async () => {
-    trial.executeRequest.mockResolvedValue(answer(entry(4, { Date: new Date(2024, 2, 3, 18) })));
-    await journal.loadWorkerJournalEntriesForDate(yesterday);
-    expect(stored()).toEqual([entry(4)]);
-  });
+  it.each([
+    ['the evening before', new Date(2024, 2, 3, 18)],
+    ['the morning', new Date(2024, 2, 4, 1)],
+  ])(
+    'keeps the day of the office, whose midnight is %s here, and hands it in as it came',
+    async (_, Date) => {
+      trial.executeRequest.mockResolvedValue(answer(entry(4, { Date })));
+      await journal.loadWorkerJournalEntriesForDate(yesterday);
+      await journal.sendJournalEntries(yesterday);
+      expect(sentBodies()[1]).toMatchObject({ Entries: [{ Nr: 4, Date: Date.toISOString() }] });
+    },
+  );
 
   it('tells that nothing came, and keeps what is there', async () => {
     trial.hold(entryName, entry(-1));

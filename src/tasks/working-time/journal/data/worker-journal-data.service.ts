@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { addDays, startOfDay } from 'date-fns';
 import type { MobileWorkerJournalEntry } from '../../../../core/entities/entity-types';
 import { nextFreeNegativeIds } from '../../../../core/entities/next-free-negative-id';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
@@ -15,6 +14,7 @@ import {
   type TranslatableText,
 } from '../../../../platform/localisation/localization.service';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
+import { OfficeMidnightService } from '../../../../sync/data/office-midnight.service';
 import { MobileGetWorkerJournalRequest } from '../../../../sync/messages/working-time/mobile-get-worker-journal';
 import {
   MobileSetWorkerJournalRequest,
@@ -27,13 +27,12 @@ import { canBeSubmitted, entriesOfDay, hasReportedDistance } from './journal-day
 
 const entityName = 'MobileWorkerJournalEntry';
 
-type Dated = Pick<MobileWorkerJournalEntry, 'Date'>;
-
 /** Fetches the journal of a day, keeps it, and hands it in. All of it needs the server at once. */
 @Injectable({ providedIn: 'root' })
 export class WorkerJournalDataService {
   private readonly requests = inject(RequestService);
   private readonly entityData = inject(EntityDataService);
+  private readonly officeMidnight = inject(OfficeMidnightService);
   private readonly activeResource = inject(ActiveResourceService);
   private readonly spinner = inject(LoadingSpinnerService);
   private readonly alerts = inject(AlertService);
@@ -51,14 +50,14 @@ export class WorkerJournalDataService {
     if (!force && this.getAllEntriesForDate(day).some(({ Nr }) => Nr > 0)) return null;
     const overlay = await this.spinner.showLoadingSpinner('global_loading_data');
     try {
-      const date = startOfDay(day);
+      const date = await this.officeMidnight.of(day);
       const ResourceTag = this.activeResource.getActiveResourceId();
       const request = new MobileGetWorkerJournalRequest({ ResourceTag, FromDate: date, ToDate: date });
       const { meta, response } = await this.requests.executeRequest(request);
       const entries = response?.WorkerJournalEntries ?? [];
       if (entries.length || meta.success) {
         this.saveWorkerJournalEntries(
-          entries.map((entry) => ({ ...entry, Nr: entry.Nr ?? 0, ...dayHere(entry, date) })),
+          entries.map((entry) => ({ ...entry, Nr: entry.Nr ?? 0 })),
           day,
         );
       }
@@ -170,9 +169,4 @@ export class WorkerJournalDataService {
   private showResultInToastMessage(message: TranslatableText, color: ToastColor, duration?: number): void {
     void this.toasts.showToast(message, { color, duration, position: 'bottom' });
   }
-}
-
-/** The server dates the entries of a day by its own midnight: further west that is still the evening before. */
-function dayHere({ Date: date }: Dated, day: Date): Dated {
-  return date && date < day && addDays(date, 1) > day ? { Date: day } : {};
 }
