@@ -72,10 +72,14 @@ test('what waits for the server outlives the application and arrives in order, o
   await expect
     .poll(() => world.received.all.some(({ service }) => service === 'ConfirmNotification'))
     .toBe(true);
+  await expect(page.locator('oxel-side-menu oxel-request-queue-counter oxel-badge')).toHaveText('3');
   expect(arrived()).toEqual([]);
+  // Or the old page could still send when the server takes reports again.
+  await context.setOffline(true);
   await page.close();
 
   world.answers.set('ConfirmNotification', []);
+  await context.setOffline(false);
   const restarted = await context.newPage();
   await restarted.goto(application);
   await expect.poll(() => arrived().map(({ headers }) => headers['x-request-id'])).toEqual(['1', '2', '3']);

@@ -10,6 +10,8 @@ import { databaseName, tablesAddedByVersion } from './schema-versions';
 export interface StoredRow extends SealedText {
   readonly id: EntityId;
   readonly modified?: Date;
+  /** Of records that were made on this device: the later ones have the greater number. */
+  readonly made?: number;
 }
 
 /** What happens to one table: it is emptied, then loses rows, then gets some. */

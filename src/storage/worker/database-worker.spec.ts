@@ -265,6 +265,22 @@ describe('at the start', () => {
     expect((await itemOf('Task')).local).toEqual([1]);
   });
 
+  it('brings back what was made here in the order in which it was made, also under a number given again', async () => {
+    const write = (NR: number, Text: string) =>
+      worker.database.upsert('SCService2Call', [{ id: NR, data: { NR, Text } }], Default);
+    await write(-1, 'first');
+    await write(-2, 'second');
+    await worker.database.removeItems('SCService2Call', [-1], Default);
+    await restart();
+    await worker.appStart();
+    await write(-1, 'third');
+    await write(-3, 'fourth');
+    await write(-2, 'second, changed');
+    await restart();
+    const { items } = (await worker.appStart())['SCService2Call'];
+    expect(items?.map(({ Text }) => Text)).toEqual(['second, changed', 'third', 'fourth']);
+  });
+
   it('opens a database that the web view refuses for a moment', async () => {
     await worker.database.upsert('Task', [row({ Nr: 1 })], Default);
     vi.spyOn(LocalDatabase, 'open').mockRejectedValueOnce(new Error('locked by another process'));

@@ -15,6 +15,7 @@ import { cacheChange, cacheTable } from '../cache/cache-row';
 import { EntityCache } from '../cache/entity-cache';
 import { LocalDatabase, type StoredRow, type TableChange } from '../database/local-database';
 import type { WriteRow } from '../storage-records';
+import { MakingOrder } from './making-order';
 import { toFailureRecord, type WorkerListener } from './worker-listener';
 
 /** What a write changes in the books of one type: records that are held afterwards and others that are not. */
@@ -36,6 +37,7 @@ const pausesAtOpening = [300, 1000, 2000];
 export class EntityStorage {
   cache = EntityCache.empty;
   readonly inTurn = oneAfterAnother();
+  private readonly makingOrder = new MakingOrder();
   listener!: WorkerListener;
   database!: LocalDatabase;
 
@@ -79,10 +81,15 @@ export class EntityStorage {
     if (!table) return null;
     const item = this.cache.getItem(name, this.cache.contextKeeping(name, context));
     const rowIdOf = (id: EntityId) => (item ? toRowId(id, item) : id);
+    const removed = remove.map(rowIdOf);
+    this.makingOrder.forget(table, removed);
     return {
       table,
-      put: put.map((row) => ({ ...row, id: rowIdOf(row.id) })),
-      remove: remove.map(rowIdOf),
+      put: put.map((row) => {
+        const id = rowIdOf(row.id);
+        return { ...row, ...this.makingOrder.placeOf(table, id), id };
+      }),
+      remove: removed,
     };
   }
 
@@ -103,7 +110,7 @@ export class EntityStorage {
   private async getOwnRows(item: CacheItem): Promise<StoredRow[]> {
     const table = this.tableOf(item.name, SyncContext.Default);
     if (!table) return [];
-    if (!item.customEntity) return this.database.getRows(table);
+    if (!item.customEntity) return this.makingOrder.restore(table, await this.database.getRows(table));
     const ids = new Map(item.local.map((id) => [toRowId(id, item), id]));
     const rows = await this.database.getRows(table, [...ids.keys()]);
     return rows.map((row) => ({ ...row, id: ids.get(row.id)! }));
@@ -133,6 +140,7 @@ export class EntityStorage {
       const item = books.getItem(name, context);
       return item ? [[item, context] as const] : [];
     });
+    for (const { table, clear } of tables) if (clear) this.makingOrder.forget(table);
     await this.database.commit(items.length ? [...tables, cacheChange(items)] : tables);
     this.cache = held.reduce(applyHeld, this.cache);
   }
