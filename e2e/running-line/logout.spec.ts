@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../trial';
 import { arrivedWork } from './arrived-work';
-import { enterPassword } from '../technician';
-import { button, callCard, field, openCall, press, startWork } from './working-day';
+import { configurationLink, enterPassword } from '../technician';
+import { button, callCard, field, openCall, openStep, press, startWork } from './working-day';
 
 // Without network, what was not opened before comes from the device.
 test.use({ serviceWorkers: 'allow' });
@@ -33,6 +33,42 @@ test('what was half typed at the logout is there when the same technician comes 
   await enterPassword(page, 'demo');
   await callCard(page, 'Hallenbad Lindhofen').getByText('Hallenbad Lindhofen').click();
   await expect(field(page, 'Comment')).toHaveValue('Seal repl');
+});
+
+test('what is half done when the server refuses the device waits for its owner, and shows to nobody else', async ({
+  page,
+  application,
+  server,
+}) => {
+  const { records, answers } = server.world;
+  const tour = records.find('Task', 17)!.TourNr;
+  const services = openStep(page, 'Services');
+  const filter = services.locator('oxel-service-row').filter({ hasText: 'Change filter' });
+  const goToServices = async (resource: string) => {
+    await page.goto(`${application}#${configurationLink(server, resource)}`);
+    await enterPassword(page, 'demo');
+    await callCard(page, 'Hallenbad Lindhofen').getByText('Hallenbad Lindhofen').click();
+    await press(page, 'Next');
+  };
+  await press(page, 'Set off', 'Arrived', 'Next');
+  await filter.getByRole('button', { name: '+1' }).click();
+  await expect(filter.locator('input')).toHaveValue('3');
+  answers.set('MobileData', [{ times: 1000, status: 403 }]);
+  await page.reload();
+  await page.locator('ion-alert').getByRole('button', { name: 'Logout' }).click();
+  await expect(page.getByTestId('loginButton')).toBeVisible();
+  answers.set('MobileData', []);
+
+  for (const { Nr, TourEngineerNr } of records.all('Task'))
+    if (TourEngineerNr === 6) records.change('Task', Nr, { TourEngineerNr: 99 });
+  records.change('Task', 17, { TourNr: 10, TourEngineerNr: 6 });
+  await goToServices('S17');
+  await expect(filter.locator('input')).toHaveValue('2');
+  await logOut(page);
+  await expect(page.getByTestId('loginButton')).toBeVisible();
+  records.change('Task', 17, { TourNr: tour, TourEngineerNr: 5 });
+  await goToServices('R17');
+  await expect(filter.locator('input')).toHaveValue('3');
 });
 
 test('a logout that would lose work says so, and the work goes on', async ({ page, context, server }) => {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
+import { Logout } from '../../state/app/app.actions';
 import { contextEntityChain } from '../../state/oxel/context-entity-chain';
 import { findActivity, findInstance, InstanceState } from '../../state/oxel/instances';
 import { FinishActivity, RollbackActivity } from '../../state/oxel/oxel-engine.actions';
@@ -40,9 +41,10 @@ export class TypedValuesService {
   private readonly drafts = inject(Drafts);
 
   constructor() {
-    inject(Actions)
-      .pipe(ofActionSuccessful(FinishActivity, RollbackActivity))
-      .subscribe(({ guid }) => this.followSteps(guid));
+    const actions = inject(Actions);
+    const steps = actions.pipe(ofActionSuccessful(FinishActivity, RollbackActivity));
+    steps.subscribe(({ guid }) => this.followSteps(guid));
+    actions.pipe(ofActionSuccessful(Logout)).subscribe(() => this.followSteps());
     // The application may have ended right behind a step.
     void this.drafts.ready.then(() => this.followSteps());
   }

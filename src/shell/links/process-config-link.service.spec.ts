@@ -3,6 +3,7 @@ import { BehaviorSubject } from 'rxjs';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import { Drafts } from '../../storage/drafts/drafts';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { DataService } from '../../sync/data/data.service';
@@ -20,6 +21,7 @@ describe('a configuration link', () => {
   let loginSubject: BehaviorSubject<boolean>;
   let links: ProcessConfigLinkService;
   let url: string;
+  let begun: string[];
   const yesNo = vi.fn(async (..._question: unknown[]) => answer);
 
   beforeEach(() => {
@@ -27,9 +29,10 @@ describe('a configuration link', () => {
     done = [];
     logged = [];
     [answer, isAllSent, url] = [true, true, ''];
+    begun = [];
     loginSubject = new BehaviorSubject(false);
-    const tryLogout = async (clearAll: boolean) => {
-      done.push(`log out ${clearAll}`);
+    const logout = async () => {
+      done.push('log out');
       if (isAllSent) loginSubject.next(false);
       return isAllSent;
     };
@@ -54,7 +57,17 @@ describe('a configuration link', () => {
         { provide: AlertService, useValue: { yesNo } },
         { provide: LoginSubject, useValue: loginSubject },
         { provide: DataService, useValue: { deleteAll: async (all: boolean) => done.push(`clear ${all}`) } },
-        { provide: DoLogoutService, useValue: { tryLogout } },
+        { provide: DoLogoutService, useValue: { logout } },
+        {
+          provide: Drafts,
+          useValue: {
+            ready: Promise.resolve(),
+            get isEmpty() {
+              return !begun.length;
+            },
+            forgetAll: async () => (begun = []),
+          },
+        },
         { provide: FileLogService, useValue: { writeLogMessage: (line: string) => logged.push(line) } },
         { provide: Workplace, useValue: { open: async () => undefined } },
       ],
@@ -84,7 +97,7 @@ describe('a configuration link', () => {
   it('waits for the logout, so that the work of today goes to the server it belongs to', async () => {
     loginSubject.next(true);
     await links.processAppConfigString(link);
-    expect(done).toEqual(['log out true', 'https://new', 'de', 'clear true']);
+    expect(done).toEqual(['log out', 'https://new', 'de', 'clear true']);
   });
 
   it('asks once when it is tapped twice, and again the next time', async () => {
@@ -114,6 +127,21 @@ describe('a configuration link', () => {
     expect(done).toHaveLength(question ? 0 : 3);
   });
 
+  it.each([
+    ['another server tells what goes with it, and takes it along', 'https://old', false],
+    ['another server does so at work too', 'https://old', true],
+    ['the same server leaves what was begun', 'https://new', false],
+    ['the same server does so at work too', 'https://new', true],
+  ])('for %s', async (_, stored, isAtWork) => {
+    loginSubject.next(isAtWork);
+    [url, begun] = [stored, ['report']];
+    await links.processAppConfigString(link);
+    const isOther = stored === 'https://old';
+    const told = yesNo.mock.calls.flatMap(([, options]) => (options as { details: string[] }).details);
+    expect(told.includes('worker_journal_refresh_warning_text')).toBe(isOther);
+    expect(begun).toEqual(isOther ? [] : ['report']);
+  });
+
   it('asks for each of two links that come at once', async () => {
     loginSubject.next(true);
     answer = false;
@@ -128,6 +156,6 @@ describe('a configuration link', () => {
     expect(done).toEqual([]);
     [answer, isAllSent] = [true, false];
     await links.processAppConfigString(link);
-    expect(done).toEqual(['log out true']);
+    expect(done).toEqual(['log out']);
   });
 });

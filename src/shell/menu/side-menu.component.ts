@@ -61,7 +61,7 @@ export class SideMenuComponent {
 
   protected logout(): void {
     void this.closeMenu();
-    void this.doLogout.tryLogout();
+    void this.doLogout.logout();
   }
 
   protected showWebsocketServerUrlAlert(): void {

@@ -181,7 +181,7 @@ export class SettingsPage {
   private async doResetDatabase(): Promise<void> {
     this.logFile.writeLogMessage(JSON.stringify(this.injector.get(RequestService).getRequests()));
     await this.logFile.flush();
-    await this.injector.get(DoLogoutService).doLogout();
+    await this.injector.get(DoLogoutService).logout('everything');
   }
 
   /** Absent where there is no such app. */

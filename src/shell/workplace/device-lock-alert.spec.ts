@@ -13,7 +13,7 @@ describe('the alert of a locked device', () => {
     async (_lines: string[], _buttons: AlertButton[], _dismissed: () => void) => undefined,
   );
   const yesNo = vi.fn(async () => false);
-  const logout = { countPending: vi.fn(async () => 0), doLogout: vi.fn() };
+  const logout = { countPending: vi.fn(async () => 0), logout: vi.fn() };
   const device = { getDeviceId: async () => 'D118', copyDeviceIdToClipboard: vi.fn(() => false) };
   const isLocked = new BehaviorSubject(false);
   let lock: DeviceLockAlert;
@@ -53,7 +53,7 @@ describe('the alert of a locked device', () => {
     press('global_label_button_ok');
     await lock.performDeviceIdLock(false);
     expect(alertWithButtons).toHaveBeenCalledOnce();
-    expect(logout.doLogout).not.toHaveBeenCalled();
+    expect(logout.logout).not.toHaveBeenCalled();
     await lock.performDeviceIdLock(true);
     expect(buttons().map(({ text }) => text)).toEqual([
       'devicelocked_copy_deviceid',
@@ -72,7 +72,7 @@ describe('the alert of a locked device', () => {
     press('menu_label_logout');
     await new Promise((resolve) => setTimeout(resolve));
     expect(yesNo).toHaveBeenCalledTimes(pending ? 1 : 0);
-    expect(logout.doLogout).toHaveBeenCalledTimes(logouts);
+    expect(logout.logout.mock.calls).toEqual(Array(logouts).fill(['unsent']));
   });
 
   it('can’t be closed once the server itself refuses the device, also by a question before the logout', async () => {

@@ -88,7 +88,7 @@ export class DeviceLockAlert extends DeviceLock {
   private async logout(): Promise<void> {
     const logout = this.injector.get(DoLogoutService);
     const isAgreed = !(await logout.countPending()) || (await this.askToLoseWork());
-    if (isAgreed) await logout.doLogout();
+    if (isAgreed) await logout.logout('unsent');
   }
 
   private askToLoseWork(): Promise<boolean> {

@@ -59,6 +59,11 @@ export class Drafts {
     return row?.draft.value as Value | undefined;
   }
 
+  /** Whoever began it. */
+  get isEmpty(): boolean {
+    return !this.rows.size;
+  }
+
   /** In the order in which they were begun. */
   all<Value>(kind: string): readonly Draft<Value>[] {
     return this.ownDrafts().filter((draft) => draft.kind === kind) as readonly (OwnedDraft & Draft<Value>)[];
@@ -82,6 +87,12 @@ export class Drafts {
     const gone = new Set(deleted.map(String));
     const isGone = ({ about = [] }: Draft) => about.some((record) => gone.has(String(record)));
     await this.remove(this.ownDrafts().filter(isGone).map(keyOf));
+  }
+
+  /** The technician has agreed to lose it. */
+  async forgetOwn(): Promise<void> {
+    await this.ready;
+    await this.remove(this.ownDrafts().map(keyOf));
   }
 
   /** Also what others have begun here: the device gets another server. */

@@ -109,10 +109,10 @@ export class DataService {
     await this.database.clearData(keepLogin ? [...kept, 'settings'] : kept);
     // What was added meanwhile was the last user's too.
     await this.requestQueue.clearQueueMemory();
-    if (keepLogin) this.forgetRecords();
+    if (everything) this.forgetRecords();
   }
 
-  /** Whoever stays logged in works for another server now; a logout empties all stores itself. */
+  /** The device has another server now. A logout empties all stores itself. */
   private forgetRecords(): void {
     const slices = Object.entries(this.store.selectSnapshot(EntitiesStateToken));
     const changes = slices.map(([name, { ids }]) => [name, { deletedKeys: ids }]);

@@ -4,6 +4,7 @@ import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner
 import type { RequestStatus } from '../../../state/app/app-state.model';
 import { SetRequestQueueStatus } from '../../../state/app/app.actions';
 import { DatabaseService } from '../../../storage/database.service';
+import { Drafts } from '../../../storage/drafts/drafts';
 import { AttachmentService } from '../../../sync/attachments/attachment.service';
 import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
 import { LoginSubject } from '../../../sync/authentication/login-subject';
@@ -11,7 +12,7 @@ import { WorkCompanions } from '../../../sync/authentication/work-companion';
 import { DataService } from '../../../sync/data/data.service';
 import { RequestQueue } from '../../../sync/queue/request-queue';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
-import { DoLogoutService } from './do-logout.service';
+import { DoLogoutService, type Loss } from './do-logout.service';
 
 describe('DoLogoutService', () => {
   const alert = vi.fn();
@@ -59,7 +60,7 @@ describe('DoLogoutService', () => {
   it('ends the login at once when everything has reached the server', async () => {
     await trial.run(DoLogoutService);
     expect(forgetAll).toHaveBeenCalledOnce();
-    expect([deleteAll.mock.calls, proceed.mock.calls]).toEqual([[[false]], []]);
+    expect([deleteAll.mock.calls.length, proceed.mock.calls]).toEqual([1, []]);
     expect(forgetWaiting).toHaveBeenCalledBefore(deleteAll);
     expect(TestBed.inject(LoginSubject).value).toBe(false);
   });
@@ -88,7 +89,7 @@ describe('DoLogoutService', () => {
   ])('asks who could not log in again for want of the server, and %s', async (_, answer) => {
     tell('fail');
     yesNo.mockResolvedValue(answer);
-    expect(await TestBed.inject(DoLogoutService).tryLogout()).toBe(answer);
+    expect(await TestBed.inject(DoLogoutService).logout()).toBe(answer);
     expect([yesNo.mock.calls.length, deleteAll.mock.calls.length]).toEqual([1, Number(answer)]);
   });
 
@@ -96,7 +97,7 @@ describe('DoLogoutService', () => {
     tell('fail');
     yesNo.mockImplementation(async () => device.requests.push('MobileSendTimeStamp') > 0);
     proceed.mockImplementation(() => setTimeout(() => tell('fail')));
-    const logout = TestBed.inject(DoLogoutService).tryLogout();
+    const logout = TestBed.inject(DoLogoutService).logout();
     await vi.advanceTimersByTimeAsync(10);
     expect([await logout, deleteAll.mock.calls]).toEqual([false, []]);
   });
@@ -106,7 +107,7 @@ describe('DoLogoutService', () => {
     ['changes', { hasLocalChanges: true }],
   ])('sends waiting %s first', async (_, waiting) => {
     Object.assign(device, waiting);
-    const logout = TestBed.inject(DoLogoutService).tryLogout(true);
+    const logout = TestBed.inject(DoLogoutService).logout();
     await vi.waitFor(() => expect(proceed).toHaveBeenCalled());
     tell('proceed');
     await vi.advanceTimersByTimeAsync(4000);
@@ -114,8 +115,19 @@ describe('DoLogoutService', () => {
     Object.assign(device, { requests: [], hasLocalChanges: false });
     tell('idle');
     expect(await logout).toBe(true);
-    expect(deleteAll).toHaveBeenCalledWith(true);
+    expect(deleteAll).toHaveBeenCalled();
     expect(dismiss).toHaveBeenCalled();
+  });
+
+  it.each<[Loss, unknown]>([
+    ['unsent', 'Seal'],
+    ['everything', undefined],
+  ])('leaves at once when the technician agrees to lose %s', async (losing, left) => {
+    device.requests = ['MobileSetCallState'];
+    const drafts = TestBed.inject(Drafts);
+    await drafts.keep('reports', [{ name: 'call 17', value: 'Seal' }]);
+    expect(await TestBed.inject(DoLogoutService).logout(losing)).toBe(true);
+    expect([proceed.mock.calls, drafts.find('reports', 'call 17')]).toEqual([[], left]);
   });
 
   it.each<[string, () => void]>([

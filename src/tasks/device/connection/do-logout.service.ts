@@ -6,6 +6,7 @@ import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { closeDialogsAndQuestions } from '../../../platform/overlays/close-dialogs';
 import { DatabaseService } from '../../../storage/database.service';
+import { Drafts } from '../../../storage/drafts/drafts';
 import { AttachmentService } from '../../../sync/attachments/attachment.service';
 import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
 import { LoginSubject } from '../../../sync/authentication/login-subject';
@@ -13,6 +14,14 @@ import { WorkCompanions } from '../../../sync/authentication/work-companion';
 import { DataService } from '../../../sync/data/data.service';
 import { QueueStatusService } from '../../../sync/queue/queue-status.service';
 import { RequestQueue } from '../../../sync/queue/request-queue';
+
+/** What a logout may cost the technician. Only he can agree to more than nothing. */
+export type Loss =
+  | 'nothing'
+  /** What still waits for the server. */
+  | 'unsent'
+  /** And all that he has begun. */
+  | 'everything';
 
 const patiencePerRequest = 5000;
 
@@ -23,6 +32,7 @@ export class DoLogoutService extends ServiceTaskBase {
   private readonly requestQueue = inject(RequestQueue);
   private readonly database = inject(DatabaseService);
   private readonly dataService = inject(DataService);
+  private readonly drafts = inject(Drafts);
   private readonly attachments = inject(AttachmentService);
   private readonly loginSubject = inject(LoginSubject);
   private readonly navigation = inject(LoginLogoutNavigationService);
@@ -32,15 +42,28 @@ export class DoLogoutService extends ServiceTaskBase {
   private readonly localization = inject(LocalizationService);
 
   async run(guid: string): Promise<void> {
-    if (!(await this.tryLogout())) this.finishTask(guid, { Success: false });
+    if (!(await this.logout())) this.finishTask(guid, { Success: false });
   }
 
-  /**
-   * Done when the user is logged out; false, after a warning, when work remains that the server doesn't have.
-   *
-   * @param clearAll also clears what the workflow wants to keep for the next login
-   */
-  async tryLogout(clearAll = false): Promise<boolean> {
+  /** True when the technician is logged out. Unless he may lose it, his work is with the server first. */
+  async logout(losing: Loss = 'nothing'): Promise<boolean> {
+    if (losing === 'nothing' && !(await this.isReadyToLeave())) return false;
+    // Before the rest: what they still report is deleted with it.
+    await closeDialogsAndQuestions();
+    await this.attachments.forgetWaiting();
+    await this.dataService.deleteAll();
+    await this.companions.forgetAll();
+    this.loginSubject.next(false);
+    this.navigation.logoutAndNavigateToLogin();
+    // The screens are gone: none of them keeps it once more.
+    if (losing === 'everything') await this.drafts.forgetOwn();
+    // Brings back into the emptied stores what the workflow keeps for the next login.
+    await this.dataService.reportAppStart();
+    return true;
+  }
+
+  /** Tells the technician what keeps him. */
+  private async isReadyToLeave(): Promise<boolean> {
     const pending = await this.countPending();
     if (pending && !(await this.sendPending(pending))) {
       await this.alerts.alert('logout_sending_pending_requests_failed', 'global_title_warning');
@@ -49,23 +72,9 @@ export class DoLogoutService extends ServiceTaskBase {
     if (this.isServerOutOfReach()) {
       if (!(await this.isLogoutMeant())) return false;
       // A break, say, may have ended by itself while the question was open.
-      if (await this.countPending()) return this.tryLogout(clearAll);
+      if (await this.countPending()) return this.isReadyToLeave();
     }
-    await this.doLogout(clearAll);
     return true;
-  }
-
-  /** Without a look at what is still to be sent: it is lost. */
-  async doLogout(clearAll = false): Promise<void> {
-    // Before the rest: what they still report is deleted with it.
-    await closeDialogsAndQuestions();
-    await this.attachments.forgetWaiting();
-    await this.dataService.deleteAll(clearAll);
-    await this.companions.forgetAll();
-    this.loginSubject.next(false);
-    this.navigation.logoutAndNavigateToLogin();
-    // Brings back into the emptied stores what the workflow keeps for the next login.
-    await this.dataService.reportAppStart();
   }
 
   /** With nothing left to send, it was the last synchronisation that failed. */
