@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { toLocalIsoSeconds } from '../../src/core/dates/iso-texts';
 import { button, callCard, openCall, press, startWork } from '../running-line/working-day';
+import { openSideLine } from '../side-line';
 import { expect, test } from '../trial';
 
 const title = (page: Page) => page.locator('oxel-process-header oxel-title');
@@ -57,6 +58,24 @@ test('sixty calls are drawn as the technician comes to them', async ({ page, app
     await page.getByTestId('call-list').evaluate((list) => list.scrollBy(0, 1000));
     await expect(last).toBeInViewport({ timeout: 50 });
   }).toPass({ intervals: [50] });
+});
+
+test('each line of work keeps its own place in its own list', async ({ page, application, server }) => {
+  const list = page.getByTestId('call-list').locator('visible=true');
+  const place = () => list.evaluate(({ scrollTop }) => scrollTop);
+  const scrollTo = (top: number) => list.evaluate((area, top) => area.scrollTo({ top }), top);
+
+  await startWork(page, application, server);
+  await expect(async () => {
+    await scrollTo(300);
+    expect(await place()).toBe(300);
+  }).toPass();
+  await openSideLine(page, 'Coming days');
+  await expect(button(page, 'Close')).toBeVisible();
+  expect(await place()).toBe(0);
+  await openSideLine(page, 'Route');
+  await expect(button(page, 'End of work')).toBeVisible();
+  expect(await place()).toBe(300);
 });
 
 test('a state that the server refuses leads back to the tour', async ({ page, application, server }) => {

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, ErrorHandler, input, signal, type Type } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { Store } from '@ngxs/store';
 import { createUuid } from '../../core/utility/values/uuid';
 import type { ActivityRef } from '../../state/oxel/activity-ref';
 import { notStartedGuid } from '../../state/oxel/instances';
@@ -31,8 +32,17 @@ async function loadScreen(name: string): Promise<Type<HostedScreen>> {
 
 const process = createUuid();
 
-function activityOf(impl: string, guid = createUuid()): ActivityRef {
-  return { guid, impl, $type: 'bpmn:UserTask', parentGuid: process, id: `Task_${impl}` };
+/** Started by the events that they are named after. */
+const lines = Object.fromEntries(
+  ['day', ...'123456'].map((triggerEventId) => {
+    const guid = createUuid();
+    return [triggerEventId, { guid, id: 'Process_Day', triggerEventId, pendingActivityGuids: [] }];
+  }),
+);
+const instances = Object.fromEntries(Object.values(lines).map((line) => [line.guid, line]));
+
+function activityOf(impl: string, guid = createUuid(), parentGuid = process): ActivityRef {
+  return { guid, impl, $type: 'bpmn:UserTask', parentGuid, id: `Task_${impl}` };
 }
 
 describe('ActivityLoaderComponent', () => {
@@ -49,6 +59,7 @@ describe('ActivityLoaderComponent', () => {
           provide: DYNAMIC_COMPONENT_MANIFESTS,
           useValue: names.map((name) => ({ componentId: name, loadComponent: () => loadScreen(name) })),
         },
+        { provide: Store, useValue: { selectSnapshot: () => instances } },
         { provide: ErrorHandler, useValue: { handleError: (error: Error) => errors.push(error.message) } },
       ],
     });
@@ -87,6 +98,16 @@ describe('ActivityLoaderComponent', () => {
   ])('keeps the screen before the present one: %s', async (sequence, expected) => {
     await show(...sequence.split(' ').map((impl) => activityOf(impl)));
     expect(screens()).toEqual(expected);
+  });
+
+  it('gives each line of work its own screens, and keeps those that were seen last', async () => {
+    const inLine = (line: string, impl: string) => activityOf(impl, undefined, lines[line].guid);
+    await show(inLine('day', 'a'), inLine('1', 'a'));
+    expect(screens()).toEqual(['(a1)', 'a2']);
+    await show(inLine('1', 'b'), inLine('1', 'c'), inLine('day', 'a'));
+    expect(screens()).toEqual(['a1', '(b3)', '(c4)']);
+    await show(...[...'23456'].map((line) => inLine(line, 'a')));
+    expect(screens()).toEqual(['(a1)', '(a5)', '(a6)', '(a7)', '(a8)', 'a9']);
   });
 
   it('hands a kept screen its next activity', async () => {

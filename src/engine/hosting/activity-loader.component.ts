@@ -16,23 +16,30 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Store } from '@ngxs/store';
 import { fromEvent } from 'rxjs';
 import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
 import { isUuid } from '../../core/utility/values/uuid';
 import type { ActivityRef } from '../../state/oxel/activity-ref';
+import { findProcess } from '../../state/oxel/instances';
+import { selectInstances } from '../../state/oxel/oxel.selectors';
 import type { HostedScreen } from './activity-announcement';
 import { ignoreTaps } from './ignore-taps';
 import { UserTaskLoader } from './user-task-loader';
 
 interface View {
   readonly implName: string;
+  readonly line: string;
   readonly element: HTMLElement;
   readonly ref: ComponentRef<HostedScreen>;
 }
 
+/** Of all lines of work, in one loader. */
+const keptScreens = 6;
+
 /**
  * Shows the screen of an activity. The screen before it stays alive behind it, so that a workflow can alternate
- * between two screens without building them anew.
+ * between two screens without building them anew. So do those of the other lines of work that the side menu leads to.
  */
 @Component({
   selector: 'oxel-activity-loader',
@@ -49,6 +56,7 @@ interface View {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ActivityLoaderComponent {
+  private readonly store = inject(Store);
   private readonly userTaskLoader = inject(UserTaskLoader);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly destroyRef = inject(DestroyRef);
@@ -62,8 +70,8 @@ export class ActivityLoaderComponent {
   readonly isVisible = input(true);
 
   private readonly screens = viewChild.required('screens', { read: ViewContainerRef });
-  private current: View | null = null;
-  private saved: View | null = null;
+  /** In the order in which they were shown last: the present one stands at the end. */
+  private views: readonly View[] = [];
   /** Its screen did not come: what was never opened may have to be fetched. */
   private missing: ActivityRef | null = null;
 
@@ -110,33 +118,48 @@ export class ActivityLoaderComponent {
     this.switchTo(view);
   }
 
-  private findView({ impl }: ActivityRef): View | undefined {
-    return [this.saved, this.current].find((view) => view !== null && view.implName === impl) ?? undefined;
+  private findView(activity: ActivityRef): View | undefined {
+    const line = this.lineOf(activity);
+    return this.views.find((view) => view.implName === activity.impl && view.line === line);
   }
 
-  private createView({ impl = '', id }: ActivityRef, component: Type<HostedScreen>): View {
-    this.saved?.ref.destroy();
-    this.saved = null;
+  private createView(activity: ActivityRef, component: Type<HostedScreen>): View {
+    const { impl = '', id } = activity;
+    const line = this.lineOf(activity);
+    this.makeRoom(line);
     const ref = this.screens().createComponent(component);
     const element: HTMLElement = ref.location.nativeElement;
     element.setAttribute('data-test-id', id);
-    return { implName: impl, element, ref };
+    return { implName: impl, line, element, ref };
+  }
+
+  /** The line of work that the activity belongs to. It is the same one when it is opened again. */
+  private lineOf({ parentGuid }: ActivityRef): string {
+    const process = findProcess(this.store.selectSnapshot(selectInstances), parentGuid);
+    return `${process?.id} ${process?.triggerEventId}`;
+  }
+
+  private makeRoom(line: string): void {
+    const longAgo = this.views.filter((view) => view.line === line).slice(0, -1);
+    const kept = this.views.filter((view) => !longAgo.includes(view)).slice(1 - keptScreens);
+    for (const view of this.views) if (!kept.includes(view)) view.ref.destroy();
+    this.views = kept;
   }
 
   private switchTo(view: View): void {
-    if (view !== this.current) {
-      this.saved = this.current;
-      this.saved?.element.classList.add('ion-page-hidden');
-      this.saved?.ref.changeDetectorRef.detach();
+    const last = this.views.at(-1);
+    if (last && last !== view) {
+      last.element.classList.add('ion-page-hidden');
+      last.ref.changeDetectorRef.detach();
     }
-    this.current = view;
+    this.views = [...this.views.filter((other) => other !== view), view];
     view.element.classList.remove('ion-page-hidden');
     this.attachCurrent(untracked(this.isVisible));
   }
 
   /** A screen that nobody sees isn't drawn; it keeps its state. */
   private attachCurrent(isVisible: boolean): void {
-    const detector = this.current?.ref.changeDetectorRef;
+    const detector = this.views.at(-1)?.ref.changeDetectorRef;
     if (isVisible) detector?.reattach();
     else detector?.detach();
   }
