@@ -1,12 +1,15 @@
 import type { Page } from '@playwright/test';
 
+/** Without a finger: a setting may lie below the entry, and a tap there would pass for the second of a double tap. */
 export async function openSettings(page: Page): Promise<void> {
   await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
-  await page.getByTestId('sideMenuComponentSettings').click();
+  const entry = page.getByTestId('sideMenuComponentSettings');
+  await entry.click({ trial: true });
+  await entry.dispatchEvent('click');
 }
 
 /**
- * Without a finger: the next setting may lie below the option, and a tap there would pass for the second of a double tap.
+ * Without a finger, as before.
  *
  * @param setting the test id of its field
  */

@@ -74,7 +74,8 @@ test('another password holds from then on', async ({ page, server }) => {
   await change('demo', 'sesame', 'sesame');
   for (const answer of [{ status: 500 }, { body: { ChangePasswordResponse: {} } }]) {
     server.world.answers.set('ChangePassword', [{ ...answer, applied: false }]);
-    await confirmation.click();
+    // By key: nobody fills in three fields between two taps of a glove.
+    await confirmation.press('Enter');
     await expect(page.getByText('Server not reachable')).toBeVisible();
     await expect(page.locator('ion-toast')).toHaveCount(0);
   }
@@ -117,7 +118,10 @@ test('a problem report arrives with its log, or says that it did not', async ({ 
   ]);
 
   await page.context().setOffline(true);
-  await page.getByTestId('settingsSendProblem').click();
+  // By key: a tap as quick as this one would pass for the second of a double tap.
+  const send = page.getByTestId('settingsSendProblem').getByRole('button');
+  await expect(send).toBeEnabled();
+  await send.press('Enter');
   await expect(page.getByText('The connection to the server has been reset.')).toBeVisible();
 });
 

@@ -148,6 +148,8 @@ test('a serial number is booked as it was typed, although a known one ends like 
   await page.locator('ion-menu').getByText('Material orders').click();
   await page.getByTestId('materialOrderSerialNumbers').click();
   const field = page.getByTestId('serialNumber').locator('input');
+  // A dialog that is still opening takes the focus from its fields.
+  await expect(page.locator('ion-modal:focus-within')).toBeVisible();
   await field.pressSequentially('2001-77');
   await field.press('Enter');
   await expect(page.locator('oxel-serialized-material-modal li')).toHaveText(['2001-77']);

@@ -1,5 +1,10 @@
 import { ErrorHandler, Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import {
+  AlertService,
+  type DismissDetail,
+  type TranslatedAlertOptions,
+} from '../../platform/dialogs/alert.service';
 import { CreateOrReplace } from '../../state/entities/entities.actions';
 import { type CurrentActivity, selectCurrentActivity } from '../../state/oxel/activity.selectors';
 import type { FlowElement, ProcessDefinition } from '../../state/oxel/definitions/workflow-definitions';
@@ -35,16 +40,31 @@ describe('ServiceTaskFactory', () => {
   let engine: RunningEngine;
   const errors: string[] = [];
   const loadService = vi.fn(async () => SyncDataService);
+  /** What the technician presses once he reads that an operation has failed. */
+  const answers: string[] = [];
+  const show = vi.fn(
+    async (
+      _text: string,
+      { buttons }: TranslatedAlertOptions,
+      dismissed: (detail: DismissDetail) => void,
+    ) => {
+      const answer = answers.shift();
+      const button = buttons!.find(({ text }) => text === answer);
+      if (button) dismissed({ role: button.role });
+    },
+  );
   const settled = () => new Promise((resolve) => setTimeout(resolve));
 
   beforeEach(() => {
     localStorage.clear();
-    runs.length = errors.length = 0;
+    runs.length = errors.length = answers.length = 0;
+    show.mockClear();
     engine = new RunningEngine(
       {
         provide: SERVICE_TASK_MANIFESTS,
         useValue: [{ impl: 'sync-data', loadService }],
       },
+      { provide: AlertService, useValue: { show } },
       { provide: ErrorHandler, useValue: { handleError: (error: Error) => errors.push(error.message) } },
     );
     TestBed.inject(ServiceTaskFactory).registerServiceActionListener();
@@ -183,6 +203,7 @@ describe('ServiceTaskFactory', () => {
     engine.run(workflowOf(dayOf('Start > Service_A > User_A > End')));
     await settled();
     expect([engine.at, errors]).toEqual(['Service_A', ['no network']]);
+    expect(show).not.toHaveBeenCalled();
     window.dispatchEvent(new Event('online'));
     await settled();
     window.dispatchEvent(new Event('online'));
@@ -201,6 +222,38 @@ describe('ServiceTaskFactory', () => {
     engine.finish();
     await settled();
     expect(errors).toEqual(['Service_A failed', 'unknown service task class syncdata']);
+  });
+
+  it.each([
+    ['tries again as often as the technician wants', ['Retry', 'Retry'], 3, 'Service_A', 3],
+    ['goes back to the screen before', ['Retry', 'Back'], 2, 'User_A', 2],
+  ])('tells of what fails, and %s', async (_, pressed, times, at, told) => {
+    answers.push(
+      ...pressed.map((text) => ({ Retry: 'global_label_button_try_again', Back: 'global_back' })[text]!),
+    );
+    engine.run(
+      workflowOf(
+        dayOf('Start > User_A > Service_A > User_B > End', { Service_A: { configs: { fails: 1 } } }),
+      ),
+    );
+    engine.finish();
+    await settled();
+    expect([runs.length, engine.at, show.mock.calls.length]).toEqual([times, at, told]);
+  });
+
+  it('offers no way back where there is none, and asks nothing about a step that was left', async () => {
+    const day = dayOf('Start > Service_A > User_A > End', { Service_A: { configs: { fails: 1 } } });
+    engine.run(workflowOf(day));
+    engine.finish();
+    await settled();
+    expect([errors, show.mock.calls]).toEqual([['Service_A failed'], []]);
+
+    engine.finish();
+    await settled();
+    expect(show.mock.lastCall![1].buttons!.map(({ text }) => text)).toEqual([
+      'common_close',
+      'global_label_button_try_again',
+    ]);
   });
 
   it.each(['SYNC-DATA', 'sync-data-'])('finds an operation written as %s', async (impl) => {

@@ -6,6 +6,7 @@ import { type CurrentActivity, selectCurrentServiceTask } from '../../state/oxel
 import { selectCurrentOverlayServiceTask } from '../../state/oxel/overlay.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { toTaskName } from '../definitions/task-name';
+import { FailedOperationsService } from './failed-operations.service';
 import type { ServiceTaskBase } from './service-task-base';
 import { SERVICE_TASK_MANIFESTS } from './service-task-manifest';
 import { slowDownCircles } from './slow-down-circles';
@@ -32,7 +33,8 @@ export class ServiceTaskFactory {
     const name = toTaskName(impl);
     const manifest = this.manifests.find((entry) => entry.impl === name);
     if (!manifest) throw new Error(`unknown service task class ${impl}`);
-    const task = this.injector.get(await manifest.loadService(), null);
+    const loading = manifest.loadService().catch((error) => Promise.reject(new NotFetchedError(error)));
+    const task = this.injector.get(await loading, null);
     if (!task) throw new Error(`not properly injected service ${impl}`);
     return task;
   }
@@ -67,8 +69,22 @@ export class ServiceTaskFactory {
       const service = await this.getServiceTaskByName(task.impl);
       await service.run(task.guid, task.parentGuid, task);
     } catch (error) {
-      this.begun.delete(task.guid);
-      this.errorHandler.handleError(error);
+      await this.takeFailure(error, task);
     }
+  }
+
+  private async takeFailure(error: unknown, task: CurrentActivity): Promise<void> {
+    const isLost = !(error instanceof NotFetchedError);
+    this.errorHandler.handleError(isLost ? error : error.cause);
+    const isWantedAgain = isLost && (await this.injector.get(FailedOperationsService).isWantedAgain(task));
+    this.begun.delete(task.guid);
+    if (isWantedAgain) await this.runOnce(task);
+  }
+}
+
+/** The code of an operation has not come. */
+class NotFetchedError extends Error {
+  constructor(cause: unknown) {
+    super('not fetched', { cause });
   }
 }

@@ -7,13 +7,15 @@ import { SyncContext } from '../../../core/entities/sync-context';
 import { SetActive } from '../../../state/entities/entities.actions';
 import { SyncContextService } from '../../../sync/data/sync-context.service';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
+import { WayBackService } from '../../../engine/service-tasks/way-back.service';
 import { PoolRefusalsService } from './pool-refusals.service';
 import { SetCallStateService } from './set-call-state.service';
 
 describe('SetCallStateService', () => {
   const showActionSheet = vi.fn();
   const showToast = vi.fn();
-  const poolRefusals = { isAccepted: vi.fn(), goBack: vi.fn() };
+  const poolRefusals = { isAccepted: vi.fn() };
+  const wayBack = { goBack: vi.fn() };
   let typed: string[];
   let syncContext: SyncContext;
   let trial: TaskTrial;
@@ -40,6 +42,7 @@ describe('SetCallStateService', () => {
       { provide: AlertService, useValue: { prompt } },
       { provide: ToastNotificationService, useValue: { showToast } },
       { provide: PoolRefusalsService, useValue: poolRefusals },
+      { provide: WayBackService, useValue: wayBack },
       { provide: SyncContextService, useValue: { getActiveSyncContext: () => syncContext } },
     ).hold('Task', { Nr: 17, Status: 2 });
   });
@@ -129,7 +132,7 @@ describe('SetCallStateService', () => {
     poolRefusals.isAccepted.mockResolvedValue(isAccepted);
     await trial.reach({ State: 4 }).run(SetCallStateService);
     expect(trial.executeRequest.mock.lastCall![0]).toMatchObject({ State: 4, AllowRescheduling: false });
-    expect(poolRefusals.goBack).toHaveBeenCalledTimes(isAccepted ? 0 : 1);
+    expect(wayBack.goBack).toHaveBeenCalledTimes(isAccepted ? 0 : 1);
     expect(trial.record('Task', 17)?.Status).toBe(status);
     expect([trial.sent, trial.isFinished]).toEqual([[], isAccepted]);
   });

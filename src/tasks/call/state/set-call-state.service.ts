@@ -4,6 +4,7 @@ import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-sta
 import { SyncContext } from '../../../core/entities/sync-context';
 import { isDefined } from '../../../core/utility/values/type-tests';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
+import { WayBackService } from '../../../engine/service-tasks/way-back.service';
 import { selectActiveEntity, selectActiveId } from '../../../state/entities/entities.selectors';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import type { ProcessInstance } from '../../../state/oxel/instances';
@@ -31,6 +32,7 @@ export class SetCallStateService extends ServiceTaskBase {
   private readonly changes = inject(ChangeReportService);
   private readonly request = inject(RequestService);
   private readonly poolRefusals = inject(PoolRefusalsService);
+  private readonly wayBack = inject(WayBackService);
 
   async run(guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
     const configs: CallStateConfigs = task.configs ?? {};
@@ -46,7 +48,7 @@ export class SetCallStateService extends ServiceTaskBase {
       ...(State === EnumTaskStatus.task_status_05_arrival && { TourArrival: Timestamp }),
     };
     if (await this.sendSetCallStateAndUpdate(message, call.Nr, changes)) this.finishTask(guid);
-    else this.poolRefusals.goBack(guid, parentGuid);
+    else this.wayBack.goBack(guid, parentGuid);
   }
 
   private getCurrentCall(processGuid: string): Task {

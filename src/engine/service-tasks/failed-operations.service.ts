@@ -1,0 +1,49 @@
+import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { AlertService } from '../../platform/dialogs/alert.service';
+import { type CurrentActivity, selectCurrentServiceTask } from '../../state/oxel/activity.selectors';
+import { selectCurrentOverlayServiceTask } from '../../state/oxel/overlay.selectors';
+import { WayBackService } from './way-back.service';
+
+/** Nothing on the screen would say that an operation has failed: the workflow goes on waiting for it. */
+@Injectable({ providedIn: 'root' })
+export class FailedOperationsService {
+  private readonly store = inject(Store);
+  private readonly alerts = inject(AlertService);
+  private readonly wayBack = inject(WayBackService);
+
+  /** True when the technician wants it to be tried again. Who has turned to something else isn't asked. */
+  async isWantedAgain(task: CurrentActivity): Promise<boolean> {
+    if (!this.isAtHand(task)) return false;
+    const answer = await this.ask(this.wayBack.exists(task.parentGuid));
+    // An event may have led on while the question was open.
+    if (!this.isAtHand(task)) return false;
+    if (answer === 'back') this.wayBack.goBack(task.guid, task.parentGuid);
+    return answer === 'again';
+  }
+
+  private isAtHand({ guid }: CurrentActivity): boolean {
+    return [selectCurrentServiceTask, selectCurrentOverlayServiceTask].some(
+      (selectTask) => this.store.selectSnapshot(selectTask)?.guid === guid,
+    );
+  }
+
+  private ask(hasWayBack: boolean): Promise<string | undefined> {
+    const wayOut = hasWayBack
+      ? { text: 'global_back', role: 'back' }
+      : { text: 'common_close', role: 'cancel' };
+    return new Promise((resolve, reject) => {
+      this.alerts
+        .show(
+          'update_call_service_general_error_message',
+          {
+            header: 'global_title_warning',
+            buttons: [wayOut, { text: 'global_label_button_try_again', role: 'again' }],
+            backdropDismiss: false,
+          },
+          ({ role }) => resolve(role),
+        )
+        .catch(reject);
+    });
+  }
+}
