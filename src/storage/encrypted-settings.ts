@@ -17,4 +17,8 @@ export class EncryptedSettings {
     const row = { id: name, data: JSON.stringify({ [name]: value }), modified: new Date() };
     await this.database.upsert('settings', [{ ...row, mayLieOpen: !isSecret }], SyncContext.Default);
   }
+
+  async forget(names: readonly string[]): Promise<void> {
+    await this.database.removeItems('settings', names, SyncContext.Default);
+  }
 }

@@ -14,7 +14,6 @@ import { DeviceService } from '../../platform/device/device.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { selectApp } from '../../state/app/app.selectors';
 import { DatabaseService } from '../../storage/database.service';
-import { Drafts } from '../../storage/drafts/drafts';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { ANSWER_HANDLERS } from '../../sync/answers/answer-handler';
 import { DeviceLock } from '../../sync/answers/device-lock';
@@ -26,6 +25,7 @@ import { answerHandlers, screens, serviceTasks } from '../areas/joined-areas';
 import { Companions } from './companions';
 import { DeviceLockAlert } from './device-lock-alert';
 import { ServiceInitializer } from './service-initializer';
+import { takeOverEarlierDrafts } from './take-over-earlier-drafts';
 
 /** Behind a database that answers nothing at all, the screens show without their records. */
 const patienceWithDatabase = 10_000;
@@ -50,7 +50,7 @@ export async function startWork(workplace: EnvironmentInjector): Promise<void> {
   createEnvironmentInjector([provideStates([OxelEngineState])], workplace);
   await giveWay();
   workplace.get(LoginSubject).checkLogin();
-  const stored = Promise.all([tellMissingRecords(workplace), restoreTypedValues(workplace)]);
+  const stored = Promise.all([tellMissingRecords(workplace), restoreHalfDone(workplace)]);
   await Promise.race([stored, delay(patienceWithDatabase)]);
   await closeLockedDevice(workplace);
   await workplace.get(ServiceInitializer).initAll();
@@ -68,11 +68,11 @@ async function tellMissingRecords(workplace: EnvironmentInjector): Promise<void>
   else void workplace.get(AlertService).alert('login_page_dataloaderror');
 }
 
-async function restoreTypedValues(workplace: EnvironmentInjector): Promise<void> {
+async function restoreHalfDone(workplace: EnvironmentInjector): Promise<void> {
   try {
-    await Promise.all([workplace.get(TaskOutputsService).restore(), workplace.get(Drafts).ready]);
+    await Promise.all([workplace.get(TaskOutputsService).restore(), takeOverEarlierDrafts(workplace)]);
   } catch (error) {
-    workplace.get(FileLogService).writeLogError(error, 'restoring what was typed failed');
+    workplace.get(FileLogService).writeLogError(error, 'restoring what is half done failed');
   }
 }
 
