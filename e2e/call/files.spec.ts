@@ -40,9 +40,13 @@ test('a photo from a cellar is named, outlives the application, and arrives with
   await phone.kill();
 
   page = await phone.start('offline');
-  await file('Leak below pump 2.jpeg').getByRole('button', { name: 'Sync' }).click();
+  const sign = file('Leak below pump 2.jpeg').locator('.sync oxel-icon');
+  await files().locator('oxel-button').filter({ hasText: 'Upload' }).click();
   await expect(file('Leak below pump 2.jpeg').getByRole('button', { name: 'Sync' })).toBeDisabled();
+  await expect(sign).toHaveJSProperty('name', 'cloud-upload');
   await phone.setOffline(false);
+  await expect(page.locator('ion-toast').filter({ hasText: 'Upload complete' })).toBeVisible();
+  await expect(sign).toHaveJSProperty('name', 'cloud-done');
   const arrived = () =>
     server.world.records.all('Attachments').filter(({ Name }) => Name === 'Leak below pump 2.jpeg');
   await expect.poll(arrived, { timeout: 30_000 }).toHaveLength(1);

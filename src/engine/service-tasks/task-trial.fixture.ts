@@ -1,4 +1,4 @@
-import type { EnvironmentProviders, Provider, Type } from '@angular/core';
+import { type EnvironmentProviders, type Provider, signal, type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { ReportedChanges } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
@@ -20,8 +20,9 @@ import { Drafts } from '../../storage/drafts/drafts';
 import { DataService } from '../../sync/data/data.service';
 import { RecordDrafts } from '../../sync/data/record-drafts';
 import type { BaseRequest } from '../../sync/messages/message-classes';
+import { serializeRequest } from '../../sync/messages/request-body';
 import { RequestQueue } from '../../sync/queue/request-queue';
-import type { QueueEntry } from '../../sync/queue/request-queue-item';
+import type { QueueEntry, RequestQueueItem } from '../../sync/queue/request-queue-item';
 import { type AddRequestData, RequestService } from '../../sync/queue/request.service';
 
 /**
@@ -29,8 +30,10 @@ import { type AddRequestData, RequestService } from '../../sync/queue/request.se
  * requests end in a list.
  */
 export class TaskTrial {
-  readonly sent: { request: BaseRequest; localChanges?: ReportedChanges }[] = [];
+  readonly sent: AddRequestData[] = [];
   readonly queue: QueueEntry[] = [];
+  /** The files among the requests that were sent, until they are taken out. */
+  readonly waiting = signal<readonly QueueEntry[]>([]);
   /** Whether the device has room for requests. */
   hasRoom = true;
   readonly engine: RunningEngine;
@@ -56,9 +59,11 @@ export class TaskTrial {
         request.addRequests([{ request: message, localChanges }]),
       addRequests: async (added: AddRequestData[]) => {
         this.sent.push(...added);
+        this.waiting.update((entries) => [...entries, ...added.map(toEntry)]);
         return this.hasRoom;
       },
       getRequests: () => this.queue,
+      waitingRequests: this.waiting,
       executeRequest: this.executeRequest,
     };
     this.engine = new RunningEngine(
@@ -125,4 +130,11 @@ export class TaskTrial {
   get output(): TaskOutput | null {
     return this.engine.store.selectSnapshot(selectLastTaskOutput);
   }
+}
+
+function toEntry({ request, file }: AddRequestData): QueueEntry {
+  return {
+    index: 0,
+    item: { ws: request.GetName(), body: serializeRequest(request), file } as RequestQueueItem,
+  };
 }

@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideStore, Store } from '@ngxs/store';
 import { AttachmentBridge } from '../../platform/plugins/attachment/attachment-bridge';
@@ -10,8 +11,8 @@ import { EncryptedSettings } from '../../storage/encrypted-settings';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { EngineStateFake } from '../data/engine-state.fixture';
 import { LoginSubject } from '../authentication/login-subject';
-import { AddAttachmentRequest } from '../messages/documents/add-attachment';
 import { serializeRequest } from '../messages/request-body';
+import type { QueueEntry, RequestQueueItem } from '../queue/request-queue-item';
 import { RequestService } from '../queue/request.service';
 import { AttachmentService } from './attachment.service';
 
@@ -19,7 +20,7 @@ import { AttachmentService } from './attachment.service';
 describe('AttachmentService', () => {
   const log = { writeLogMessage: vi.fn(), writeLogError: vi.fn() };
   const addRequests = vi.fn();
-  const getRequests = vi.fn();
+  const waiting = signal<readonly QueueEntry[]>([]);
   const settings = new Map<string, unknown>();
   let attachments: AttachmentService;
 
@@ -36,7 +37,7 @@ describe('AttachmentService', () => {
       providers: [
         provideStore([AppState, EntitiesState, EngineStateFake]),
         { provide: FileLogService, useValue: log },
-        { provide: RequestService, useValue: { addRequests, getRequests } },
+        { provide: RequestService, useValue: { addRequests, waitingRequests: waiting } },
         {
           provide: EncryptedSettings,
           useValue: {
@@ -158,26 +159,30 @@ describe('AttachmentService', () => {
     clock.mockRestore();
   });
 
-  it('offers the files again whose requests are deleted while they wait', async () => {
-    const waiting = ['a & b.txt', 'no/file.jpeg'].map((Name) => {
-      const body = serializeRequest(new AddAttachmentRequest({ QVID: 100, Attachments: [{ Name }] }));
-      return { item: { ws: 'AddAttachment', body } };
-    });
-    getRequests.mockReturnValue([{ item: { ws: 'Break', body: '' } }, ...waiting]);
-    for (const name of ['a & b.txt', 'c.txt']) {
-      await attachments.saveFile(100, name, 'QQ==');
-      await attachments.rememberSent(100, name);
-    }
-    await attachments.forgetWaiting();
-    const files = ['a & b.txt', 'c.txt'].map((name) => attachments.getModificationDate(100, name));
-    expect((await Promise.all(files)).map(({ isSent }) => isSent)).toEqual([false, true]);
+  it('counts a file as sent once the server has it as it is now', async () => {
+    const isSent = async () => (await attachments.getModificationDate(100, 'a.txt')).isSent;
+    await attachments.saveFile(100, 'a.txt', 'QQ==');
+    const { own: time } = await attachments.getModificationDate(100, 'a.txt');
+    const file = { path: '.mobile-oxel/100/a.txt', size: 1, time };
+    waiting.set([{ index: 1, item: { file } as RequestQueueItem }]);
+    expect(attachments.isWaiting(100, 'a.txt', time)).toBe(true);
+    expect(attachments.isWaiting(100, 'a.txt', 'later')).toBe(false);
+    expect([await isSent(), await attachments.hasUnsentFiles(100)]).toEqual([false, true]);
+
+    waiting.set([]);
+    await attachments.noteArrival(file);
+    expect([await isSent(), await attachments.hasUnsentFiles(100)]).toEqual([true, false]);
+    await attachments.saveFile(100, 'a.txt', 'Qg==');
+    expect(await isSent()).toBe(false);
   });
 
-  it('deletes the files of calls that have left the device', async () => {
-    for (const callNr of [100, 200, 300]) await attachments.saveFile(callNr, 'a.txt', 'QQ==');
+  it('deletes the files of calls that have left the device, unless they are on their way', async () => {
+    for (const callNr of [1, 100, 200, 300]) await attachments.saveFile(callNr, 'a.txt', 'QQ==');
+    const file = { path: '.mobile-oxel/100/a.txt', size: 1, time: '' };
+    waiting.set([{ index: 1, item: { file } as RequestQueueItem }]);
     attachments.observeFileDirectory();
     const store = TestBed.inject(Store);
-    store.dispatch(new CreateOrReplace('Task', [{ Nr: 100 }, { Nr: 200 }]));
+    store.dispatch(new CreateOrReplace('Task', [{ Nr: 200 }]));
     await vi.waitFor(async () => expect(await folders()).toEqual(['100', '200']));
   });
 

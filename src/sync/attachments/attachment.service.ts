@@ -1,8 +1,8 @@
-import { inject, Injectable } from '@angular/core';
+import { computed, inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import type { FileInfo } from '@capacitor/filesystem';
 import { Store } from '@ngxs/store';
-import { distinctUntilChanged, filter, map, type Subscription, switchMap } from 'rxjs';
+import { distinctUntilChanged, filter, map, Subject, type Subscription, switchMap } from 'rxjs';
 import type { Task } from '../../core/entities/entity-types';
 import { isPlainFileName, joinFileName, toPlainFileName } from '../../core/utility/files/file-names';
 import { AttachmentBridge } from '../../platform/plugins/attachment/attachment-bridge';
@@ -11,11 +11,10 @@ import { selectEntityIds } from '../../state/entities/entities.selectors';
 import { isProcessInstance } from '../../state/oxel/instances';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
 import { FileLogService } from '../../storage/log/file-log.service';
-import { AddAttachmentRequest, fieldIn } from '../messages/documents/add-attachment';
+import { AddAttachmentRequest } from '../messages/documents/add-attachment';
 import { GetAttachmentRequest, type GetAttachmentResponse } from '../messages/documents/get-attachment';
 import type { SentRecord } from '../messages/message-values';
-import { isFile } from '../queue/machine/request-rules';
-import type { RequestQueueItem } from '../queue/request-queue-item';
+import type { QueuedFile } from '../queue/request-queue-item';
 import { RequestService } from '../queue/request.service';
 import { CopyTimesService } from './copy-times';
 
@@ -35,9 +34,21 @@ export interface FileToShare {
   readonly mimeType: string;
 }
 
+/** A file in the folder of its call. */
+export interface FileToUpload {
+  readonly name: string;
+  readonly mimeType: string;
+  /** Bytes. */
+  readonly size: number;
+  /** When it was written here. */
+  readonly time: string;
+}
+
 export interface FileDate {
   /** Milliseconds since the epoch. */
   readonly modDate: string;
+  /** When it was written here. */
+  readonly own: string;
   /** The file is as it went to the server or came from there. The office may have withdrawn it since. */
   readonly isSent: boolean;
 }
@@ -58,6 +69,17 @@ export class AttachmentService {
   private readonly store = inject(Store);
   private readonly logFile = inject(FileLogService);
 
+  private readonly arrivedFiles = new Subject<QueuedFile>();
+  /** Files that the server has taken. */
+  readonly arrivals = this.arrivedFiles.asObservable();
+
+  private readonly waitingFiles = computed(
+    () =>
+      new Map(
+        this.request.waitingRequests().flatMap(({ item: { file } }) => (file ? [[file.path, file]] : [])),
+      ),
+  );
+
   /** Deletes the files of every call that is no longer on the device. */
   observeFileDirectory(): void {
     this.store
@@ -75,7 +97,9 @@ export class AttachmentService {
   async cleanupUnknownTasks(taskIds: readonly string[]): Promise<void> {
     await this.createDir();
     const { files } = await this.readDir();
-    const kept = new Set([...taskIds, ...this.recordsOfProcesses()]);
+    await this.request.ready;
+    const waiting = [...this.waitingFiles().keys()].map((path) => path.slice(home.length).split('/')[0]);
+    const kept = new Set([...taskIds, ...this.recordsOfProcesses(), ...waiting]);
     const unknown = files.map(({ name }) => name).filter((name) => !kept.has(name));
     await Promise.all(unknown.map((name) => this.attempt('Unable to remove folder', this.removeDir(name))));
   }
@@ -112,9 +136,13 @@ export class AttachmentService {
     await this.copyTimes.forgetIn(path);
   }
 
-  /** The content is base64 on a phone and may be a blob in a browser. */
-  async readFile(callNr: number, fileName: string): Promise<{ readonly data: string | Blob }> {
+  /** The content as base64. */
+  async readFile(callNr: number, fileName: string): Promise<{ readonly data: string }> {
     return this.plugin.readFile(this.getPath(callNr, fileName));
+  }
+
+  async readBlob(callNr: number, fileName: string): Promise<Blob> {
+    return this.plugin.readBlob(this.getPath(callNr, fileName));
   }
 
   /**
@@ -123,7 +151,12 @@ export class AttachmentService {
    * @param data base64 or a data URL
    */
   saveFile(callNr: number, fileName: string, data: string): Promise<boolean> {
-    const write = async () => this.plugin.saveFile(this.getPath(callNr, fileName), data);
+    const write = async () => {
+      const path = this.getPath(callNr, fileName);
+      await this.plugin.saveFile(path, data);
+      // However soon it replaces one that was sent.
+      await this.copyTimes.forget(path);
+    };
     return this.attempt('Unable to write file', write());
   }
 
@@ -154,7 +187,14 @@ export class AttachmentService {
   async getModificationDate(callNr: number, fileName: string): Promise<FileDate> {
     const own = await this.getOwnTime(callNr, fileName);
     const copy = await this.copyTimes.find(this.getPath(callNr, fileName), own);
-    return { modDate: copy?.server ?? own, isSent: copy !== undefined };
+    return { modDate: copy?.server ?? own, own, isSent: copy !== undefined };
+  }
+
+  /** Whether the call has files of which the server hasn't been told. */
+  async hasUnsentFiles(callNr: number): Promise<boolean> {
+    const { files } = await this.readDir(callNr);
+    const dates = await Promise.all(files.map(({ name }) => this.getModificationDate(callNr, name)));
+    return dates.some(({ isSent }) => !isSent);
   }
 
   /** Makes the file as old as the server's that it is a copy of; once it is written again it has its own time. */
@@ -163,23 +203,25 @@ export class AttachmentService {
     await this.copyTimes.remember(this.getPath(callNr, fileName), { own, server: String(Number(date)) });
   }
 
-  /** The file goes to the server as it is now: until it changes, there is nothing more to send. */
+  /** The server has the file as it is now: until it changes, there is nothing to send. */
   async rememberSent(callNr: number, fileName: string): Promise<void> {
-    const own = await this.getOwnTime(callNr, fileName);
-    await this.copyTimes.remember(this.getPath(callNr, fileName), { own, server: own });
+    await this.rememberTime(this.getPath(callNr, fileName), await this.getOwnTime(callNr, fileName));
   }
 
-  /** The request is gone without being done: its file counts as unsent again. */
-  async forgetSent({ body }: RequestQueueItem): Promise<void> {
-    const forgetting = async () =>
-      this.copyTimes.forget(this.getPath(fieldIn(body, 'QVID'), fieldIn(body, 'Name')));
-    await this.attempt('Unable to offer the file again', forgetting());
+  /** The server has taken a file that it was sent. */
+  async noteArrival(file: QueuedFile): Promise<void> {
+    this.arrivedFiles.next(file);
+    await this.rememberTime(file.path, file.time);
   }
 
-  /** For whoever deletes the waiting requests: their files stay on the device. */
-  async forgetWaiting(): Promise<void> {
-    const waiting = this.request.getRequests().map(({ item }) => item);
-    await Promise.all(waiting.filter(isFile).map((item) => this.forgetSent(item)));
+  /** Whether the file is on its way to the server, as it was at the time. Screens hear of each change. */
+  isWaiting(callNr: number, fileName: string, time: string): boolean {
+    return this.waitingFiles().get(this.getPath(callNr, fileName))?.time === time;
+  }
+
+  /** Of all calls. */
+  get isAnyWaiting(): boolean {
+    return this.waitingFiles().size > 0;
   }
 
   shareFile({ name, base64, mimeType }: FileToShare): Promise<void> {
@@ -204,12 +246,17 @@ export class AttachmentService {
     });
   }
 
+  /** For a picture that lies in no folder. */
+  async upload(call: CallNumbers, attachment: SentRecord<'Attachment'>): Promise<void> {
+    await this.request.addRequests([{ request: requestWith(call, attachment) }]);
+  }
+
   /** Done when all the files wait for their turn to be sent; false when they don't outlast the application. */
-  upload({ Nr, Id }: CallNumbers, ...attachments: SentRecord<'Attachment'>[]): Promise<boolean> {
-    const call = { QVID: Nr, ExtID: Id, ExtendedResponse: true };
+  uploadFiles(call: CallNumbers, files: readonly FileToUpload[]): Promise<boolean> {
     return this.request.addRequests(
-      attachments.map((attachment) => ({
-        request: new AddAttachmentRequest({ ...call, Attachments: [attachment] }),
+      files.map(({ name, mimeType, size, time }) => ({
+        request: requestWith(call, { Name: name, ContentType: mimeType, Data: '' }),
+        file: { path: this.getPath(call.Nr, name), size, time },
       })),
     );
   }
@@ -236,6 +283,10 @@ export class AttachmentService {
     item.fullName = newName;
   }
 
+  private rememberTime(path: string, own: string): Promise<void> {
+    return this.copyTimes.remember(path, { own, server: own });
+  }
+
   private async getOwnTime(callNr: number, fileName: string): Promise<string> {
     const fileUri = await this.getCorrectUriForPlatform(callNr, fileName);
     return (await this.plugin.getModifyDate({ fileUri })).modDate;
@@ -251,6 +302,15 @@ export class AttachmentService {
       return false;
     }
   }
+}
+
+function requestWith({ Nr, Id }: CallNumbers, attachment: SentRecord<'Attachment'>): AddAttachmentRequest {
+  return new AddAttachmentRequest({
+    QVID: Nr,
+    ExtID: Id,
+    ExtendedResponse: true,
+    Attachments: [attachment],
+  });
 }
 
 /** Some applications give no name, or none for a file. Then it is empty: saving refuses it, and the technician is told. */

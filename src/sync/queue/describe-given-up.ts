@@ -1,10 +1,13 @@
-import type { RequestResponse } from './request-queue-item';
+import type { RequestQueueItem, RequestResponse } from './request-queue-item';
 
 /** Leaves the request in the log, where it can still be read by hand; of a file only its name and size. */
 export function describeGivenUp({ request, response }: RequestResponse): string {
-  const content =
-    request.ws === 'AddAttachment' ? `files: ${filesIn(request.body)}` : `body: '${request.body}'`;
-  return `request ${request.ws} refused for good | result ${response.result} | ${content}`;
+  return `request ${request.ws} refused for good | result ${response.result} | ${describeContent(request)}`;
+}
+
+function describeContent({ ws, body, file }: RequestQueueItem): string {
+  if (file) return `file: ${file.path} (${file.size} bytes)`;
+  return ws === 'AddAttachment' ? `files: ${filesIn(body)}` : `body: '${body}'`;
 }
 
 function filesIn(body: string): string {

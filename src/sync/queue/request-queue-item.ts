@@ -5,12 +5,23 @@ import type { QVResponse } from '../transport/qv-response';
 
 export const mobileData = 'MobileData';
 
+/** A file on the device that goes to the server. */
+export interface QueuedFile {
+  readonly path: string;
+  /** Bytes. */
+  readonly size: number;
+  /** When it was written, in milliseconds since the epoch, as a text. */
+  readonly time: string;
+}
+
 /** A request on its way to the server. It is stored as JSON, so every field must survive that. */
 export interface RequestQueueItem {
   readonly guid: string;
   /** The name of the web service. */
   readonly ws: string;
   readonly body: string;
+  /** Is read when the request leaves, and until then leaves the element `Data` of the body empty. */
+  readonly file?: QueuedFile;
   /** Absent on synchronisations: their JSON goes out as plain text. */
   readonly isJson?: boolean;
   /** The changes on this device that the request carries to the server. */
@@ -49,4 +60,10 @@ export interface RequestResponse {
 
 export function isSynchronisation({ ws }: Pick<RequestQueueItem, 'ws'>): boolean {
   return ws === mobileData;
+}
+
+/** In characters, as the request goes to the server. */
+export function lengthOf({ body, file }: Pick<RequestQueueItem, 'body' | 'file'>): number {
+  // Base64 has four for three bytes.
+  return body.length + 4 * Math.ceil((file?.size ?? 0) / 3);
 }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { SyncContext } from '../../core/entities/sync-context';
+import { AttachmentBridge } from '../../platform/plugins/attachment/attachment-bridge';
 import { DataService } from '../data/data.service';
 import { type Fate, ModelServer } from './trials/model-server.fixture';
 import { Phone } from './trials/phone.fixture';
@@ -310,6 +311,19 @@ describe('a failed request', () => {
     for (const state of [4, 5, 6]) void report(state);
     await pass(minutes(5));
     expect([states, phone.queue.requests]).toEqual([[4, 5, 6], []]);
+  });
+
+  it('takes its file along when it leaves, and is given up when that is gone', async () => {
+    vi.spyOn(AttachmentBridge.prototype, 'readFile').mockImplementation(async (path) =>
+      path === 'a.jpg' ? { data: 'AAAA' } : Promise.reject(new Error('File does not exist.')),
+    );
+    for (const path of ['gone.jpg', 'a.jpg'])
+      await phone.send('AddAttachment', {}, { body: '<Data></Data>', file: { path, size: 3, time: '' } });
+    await phone.send('MobileSendTimeStamp');
+    await pass(minutes(5));
+    expect(phone.givenUp.map(({ request }) => request.file?.path)).toEqual(['gone.jpg']);
+    expect(requests()).toEqual(['MobileSendTimeStamp 3', 'AddAttachment 2']);
+    expect(server.received.find(({ ws }) => ws === 'AddAttachment')?.body).toBe('<Data>AAAA</Data>');
   });
 
   it.each(['Break', 'AddAttachment', 'MobileSendSignature'])(

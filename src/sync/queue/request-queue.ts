@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { interval, Subject, type Subscription } from 'rxjs';
 import { delay } from '../../core/utility/functions/functions';
 import type { RequestStatus } from '../../state/app/app-state.model';
@@ -43,11 +43,15 @@ export class RequestQueue {
   private readonly logFile = inject(FileLogService);
 
   private state = initialQueueState;
+  private readonly waiting = signal<readonly QueueEntry[]>([]);
   private periodicSync?: Subscription;
   private readonly answers = new Subject<RequestResponse>();
   private readonly refusals = new Subject<RequestResponse>();
   private readonly mergedSyncs = new Subject<void>();
   private readonly awaitedSyncs = new AwaitedSyncs();
+
+  /** For screens, which hear of each change. */
+  readonly waitingRequests = this.waiting.asReadonly();
 
   /** The answers to queued requests. A failure comes twice: when it arrives and when the run stops on it. */
   readonly requestResponseStream = this.answers.asObservable();
@@ -165,6 +169,7 @@ export class RequestQueue {
       isOnline: navigator.onLine,
     });
     this.state = state;
+    this.waiting.set(this.requests);
     for (const effect of effects) this.perform(effect);
   }
 

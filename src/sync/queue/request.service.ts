@@ -13,7 +13,7 @@ import { serializeRequest } from '../messages/request-body';
 import { typedAnswer } from '../messages/typed-answer';
 import type { QVResponse } from '../transport/qv-response';
 import { RequestQueue } from './request-queue';
-import type { QueueEntry, RequestPayload, RequestQueueItem } from './request-queue-item';
+import type { QueuedFile, QueueEntry, RequestPayload, RequestQueueItem } from './request-queue-item';
 import { RequestSender } from './request-sender';
 
 export interface AddRequestData {
@@ -22,6 +22,8 @@ export interface AddRequestData {
   readonly localChanges?: ReportedChanges;
   /** Of reports and signatures: which older ones a new one replaces. */
   readonly payload?: RequestPayload;
+  /** What the request takes along; its `Data` is empty. */
+  readonly file?: QueuedFile;
 }
 
 export interface ImmediateRequestResult<Request extends BaseRequest> {
@@ -39,6 +41,9 @@ export class RequestService {
   private readonly logFile = inject(FileLogService);
 
   readonly requestResponseStream = this.requestQueue.requestResponseStream;
+  readonly waitingRequests = this.requestQueue.waitingRequests;
+  /** Done when the requests of the last run of the application are among them. */
+  readonly ready = this.requestQueue.ready;
 
   constructor() {
     this.followLanguage();
@@ -99,7 +104,7 @@ export class RequestService {
   }
 }
 
-function toItem({ request, localChanges = {}, payload }: AddRequestData): RequestQueueItem {
+function toItem({ request, localChanges = {}, payload, file }: AddRequestData): RequestQueueItem {
   return {
     guid: createUuid(),
     localChanges,
@@ -108,6 +113,7 @@ function toItem({ request, localChanges = {}, payload }: AddRequestData): Reques
     numOfTries: 0,
     syncContextName: SyncContext.Default,
     ...(payload && { payload }),
+    ...(file && { file }),
     isJson: !request.isXML,
   };
 }

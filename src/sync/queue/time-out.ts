@@ -8,11 +8,11 @@ const slowestLine = 16_000;
 const mostUnderWay = 8_000_000;
 
 /** Milliseconds in which nothing may come or go. Pictures need their time on a slow line. */
-export function timeOutOf(body: string): number {
-  return patience + 1000 * Math.floor(Math.min(body.length, mostUnderWay) / slowestLine);
+export function timeOutOf(length: number): number {
+  return patience + 1000 * Math.floor(Math.min(length, mostUnderWay) / slowestLine);
 }
 
-/** Milliseconds after which a step that sends this body counts as stuck: its time-out should have ended it. */
-export function stuckAfter(body = ''): number {
-  return timeOutOf(body) + reserve;
+/** Milliseconds after which a step that sends so much counts as stuck: its time-out should have ended it. */
+export function stuckAfter(length = 0): number {
+  return timeOutOf(length) + reserve;
 }

@@ -26,5 +26,8 @@ export function base64ToBlob(base64: string, mimeType = 'text/plain'): Blob {
 }
 
 function toBytes(characters: string): Uint8Array<ArrayBuffer> {
-  return Uint8Array.from(characters, (character) => character.charCodeAt(0));
+  // Photos have millions of them: a loop takes a tenth of the time that `from` does.
+  const bytes = new Uint8Array(characters.length);
+  for (let at = 0; at < bytes.length; at++) bytes[at] = characters.charCodeAt(at);
+  return bytes;
 }

@@ -2,7 +2,8 @@ import { Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { Directory, type FileInfo, Filesystem } from '@capacitor/filesystem';
 import { map, type Observable } from 'rxjs';
-import { splitDataUrl } from '../../../core/utility/files/data-url';
+import { base64ToBlob } from '../../../core/utility/files/base64';
+import { blobToDataUrl, splitDataUrl } from '../../../core/utility/files/data-url';
 import { makeFolder } from '../../../storage/make-folder';
 import { pluginEvents } from '../plugin-events';
 import { registerWithFallback } from '../register-with-fallback';
@@ -40,8 +41,15 @@ export class AttachmentBridge {
     return Filesystem.getUri(at(path));
   }
 
-  readFile(path: string): Promise<{ readonly data: string | Blob }> {
-    return Filesystem.readFile(at(path));
+  /** The content as base64. */
+  async readFile(path: string): Promise<{ readonly data: string }> {
+    const { data } = await Filesystem.readFile(at(path));
+    return { data: typeof data === 'string' ? data : splitDataUrl(await blobToDataUrl(data)).base64 };
+  }
+
+  async readBlob(path: string): Promise<Blob> {
+    const { data } = await Filesystem.readFile(at(path));
+    return typeof data === 'string' ? base64ToBlob(data) : data;
   }
 
   /** @param data base64 or a data URL */

@@ -1,5 +1,5 @@
 import { Directory, Filesystem } from '@capacitor/filesystem';
-import { base64Decode } from '../../../core/utility/files/base64';
+import { base64Decode, base64ToBlob } from '../../../core/utility/files/base64';
 import { makeFolder } from '../../../storage/make-folder';
 
 /** As the file plugin names them. The version must be its own: a higher one would lock it out of its files. */
@@ -18,16 +18,19 @@ interface StoredFile {
 
 /**
  * The file plugin tells success before the browser has looked for room, and nothing ever of a file that is too large
- * for the browser.
+ * for the browser. And it keeps texts, which are all read whenever the folder is listed: a blob stays on the disk.
+ *
+ * @param base64 the content
  */
-export async function writeStoredFile(path: string, content: string): Promise<void> {
-  if (btoa(base64Decode(content)) !== content) throw new Error('the content is no base64');
+export async function writeStoredFile(path: string, base64: string): Promise<void> {
+  if (btoa(base64Decode(base64)) !== base64) throw new Error('the content is no base64');
+  const content = base64ToBlob(base64);
   const parent = { path: path.slice(0, path.lastIndexOf('/')), directory };
   await Filesystem.stat(parent).catch(() => makeFolder(parent));
   const { uri } = await Filesystem.getUri({ path, directory });
   const folder = uri.slice(0, uri.lastIndexOf('/'));
   const now = Date.now();
-  const file = { path: uri, folder, type: 'file', size: content.length, ctime: now, mtime: now, content };
+  const file = { path: uri, folder, type: 'file', size: content.size, ctime: now, mtime: now, content };
   await inOneGo((files) => files.put(file));
 }
 

@@ -1,7 +1,7 @@
 import type { SyncContext } from '../../../core/entities/sync-context';
 import { isEmptyObject } from '../../../core/utility/records/records';
 import { failedCall, isAnswered, type QVResponse } from '../../transport/qv-response';
-import { isSynchronisation, type QueueEntry, type RequestQueueItem } from '../request-queue-item';
+import { isSynchronisation, lengthOf, type QueueEntry, type RequestQueueItem } from '../request-queue-item';
 import { stuckAfter } from '../time-out';
 import {
   changesIn,
@@ -202,7 +202,7 @@ class Turn {
 
   private send({ index, item }: QueueEntry, run: Run): void {
     const { step } = run;
-    this.change({ run: { ...run, patience: stuckAfter(item.body) } });
+    this.change({ run: { ...run, patience: stuckAfter(lengthOf(item)) } });
     this.log(`ProceedQueue: Proceed with request '${item.ws}'`);
     this.do({ type: 'status', status: 'proceed', item }, { type: 'send', sending: { step, index, item } });
   }

@@ -1,7 +1,7 @@
 import { ReportServiceErrorCode } from '../../messages/documents/report-service-error-code';
 import { WebServiceResultCode as Code } from '../../messages/web-service-result-code';
 import { isBeforeLogin, type QVResponse } from '../../transport/qv-response';
-import type { RequestPayload, RequestQueueItem } from '../request-queue-item';
+import { lengthOf, type RequestPayload, type RequestQueueItem } from '../request-queue-item';
 
 /** The refusals after which a request counts as done. */
 const doneWhenRefusedWith: Readonly<Record<string, readonly number[] | 'anything'>> = {
@@ -50,10 +50,14 @@ const refusalsForGood: readonly Code[] = [
 /** Milliseconds within which all refusals are one: a server may be out of order for a moment. */
 const lengthOfHiccup = 3 * 60_000;
 
-/** What a newer request makes pointless. A report brings all signatures that it has: an older one may be gone from it. */
+/**
+ * What a newer request makes pointless. A report brings all signatures that it has: an older one may be gone from it. And
+ * a file is read when it leaves, as it is then.
+ */
 const superseding: Readonly<Record<string, readonly string[]>> = {
   MobileSendSignature: ['MobileSendSignature'],
   MobileSendReportData: ['MobileSendReportData', 'MobileSendSignature'],
+  AddAttachment: ['AddAttachment'],
 };
 
 export function isSentOnce({ ws }: RequestQueueItem): boolean {
@@ -78,8 +82,8 @@ export function isRefusal({ httpStatus, result, response, isFault }: QVResponse)
 }
 
 /** Whether a server that is within reach may have refused the request for its size. */
-export function isCutOff({ body }: RequestQueueItem, { httpStatus }: QVResponse): boolean {
-  return httpStatus === 0 && body.length > usualLimit;
+export function isCutOff(item: RequestQueueItem, { httpStatus }: QVResponse): boolean {
+  return httpStatus === 0 && lengthOf(item) > usualLimit;
 }
 
 export function countFailure(item: RequestQueueItem, isRefused: boolean, now: number): RequestQueueItem {
@@ -136,7 +140,9 @@ export function supersededBy(
   );
 }
 
-function meanTheSame({ payload: a }: RequestQueueItem, { payload: b }: RequestQueueItem): boolean {
+function meanTheSame(one: RequestQueueItem, other: RequestQueueItem): boolean {
+  if (one.file) return one.file.path === other.file?.path;
+  const [a, b] = [one.payload, other.payload];
   return !!a && !!b && a.CallNr === b.CallNr && a.ReportType === b.ReportType && isSameSignature(a, b);
 }
 

@@ -5,7 +5,6 @@ import type { RequestStatus } from '../../../state/app/app-state.model';
 import { SetRequestQueueStatus } from '../../../state/app/app.actions';
 import { DatabaseService } from '../../../storage/database.service';
 import { Drafts } from '../../../storage/drafts/drafts';
-import { AttachmentService } from '../../../sync/attachments/attachment.service';
 import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
 import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { WorkCompanions } from '../../../sync/authentication/work-companion';
@@ -20,7 +19,6 @@ describe('DoLogoutService', () => {
   const dismiss = vi.fn();
   const forgetAll = vi.fn(async () => undefined);
   const deleteAll = vi.fn(async () => undefined);
-  const forgetWaiting = vi.fn(async () => undefined);
   const reportAppStart = vi.fn();
   const proceed = vi.fn();
   const device = { requests: [] as string[], hasLocalChanges: false };
@@ -48,7 +46,6 @@ describe('DoLogoutService', () => {
       { provide: RequestQueue, useValue: queue },
       { provide: DatabaseService, useValue: { cacheHasLocalChanges: async () => device.hasLocalChanges } },
       { provide: DataService, useValue: { deleteAll, registerEntities: vi.fn(), reportAppStart } },
-      { provide: AttachmentService, useValue: { forgetWaiting } },
       { provide: WorkCompanions, useValue: { forgetAll } },
       { provide: AlertService, useValue: { alert, yesNo } },
       { provide: LoadingSpinnerService, useValue: { showLoadingSpinner: async () => ({ dismiss }) } },
@@ -61,7 +58,6 @@ describe('DoLogoutService', () => {
     await trial.run(DoLogoutService);
     expect(forgetAll).toHaveBeenCalledOnce();
     expect([deleteAll.mock.calls.length, proceed.mock.calls]).toEqual([1, []]);
-    expect(forgetWaiting).toHaveBeenCalledBefore(deleteAll);
     expect(TestBed.inject(LoginSubject).value).toBe(false);
   });
 

@@ -7,7 +7,6 @@ import { LocalizationService } from '../../../platform/localisation/localization
 import { closeDialogsAndQuestions } from '../../../platform/overlays/close-dialogs';
 import { DatabaseService } from '../../../storage/database.service';
 import { Drafts } from '../../../storage/drafts/drafts';
-import { AttachmentService } from '../../../sync/attachments/attachment.service';
 import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
 import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { WorkCompanions } from '../../../sync/authentication/work-companion';
@@ -33,7 +32,6 @@ export class DoLogoutService extends ServiceTaskBase {
   private readonly database = inject(DatabaseService);
   private readonly dataService = inject(DataService);
   private readonly drafts = inject(Drafts);
-  private readonly attachments = inject(AttachmentService);
   private readonly loginSubject = inject(LoginSubject);
   private readonly navigation = inject(LoginLogoutNavigationService);
   private readonly spinner = inject(LoadingSpinnerService);
@@ -50,7 +48,6 @@ export class DoLogoutService extends ServiceTaskBase {
     if (losing === 'nothing' && !(await this.isReadyToLeave())) return false;
     // Before the rest: what they still report is deleted with it.
     await closeDialogsAndQuestions();
-    await this.attachments.forgetWaiting();
     await this.dataService.deleteAll();
     await this.companions.forgetAll();
     this.loginSubject.next(false);

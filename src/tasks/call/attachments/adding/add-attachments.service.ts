@@ -84,7 +84,7 @@ export class AddAttachmentsService {
 
   private async store(fileName: string, ownName: string, content: string): Promise<boolean> {
     const isStored = await this.files.saveFile(this.attachments.activeCallId(), fileName, content);
-    if (isStored) this.attachments.listWritten(fileName, content);
+    if (isStored) await this.attachments.updateAttachmentsLists(fileName);
     else await this.tellFailure(ownName);
     return isStored;
   }

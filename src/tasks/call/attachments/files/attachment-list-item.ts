@@ -1,8 +1,6 @@
 import type { Attachments } from '../../../../core/entities/entity-types';
 import { EnumAttachmentOrigins } from '../../../../core/entities/enums/calls/enum-attachment-origins';
 import { EnumAttachmentSource } from '../../../../core/entities/enums/calls/enum-attachment-source';
-import { base64Decode } from '../../../../core/utility/files/base64';
-import { splitDataUrl, toDataUrl } from '../../../../core/utility/files/data-url';
 import { splitFileName } from '../../../../core/utility/files/file-names';
 import { getMimeType } from '../../../../core/utility/files/mime-types';
 import type { CallFile } from '../../../../sync/attachments/attachment.service';
@@ -14,6 +12,8 @@ export enum AttachmentSyncState {
   localNewer = 2,
   localOnly = 3,
   serverOnly = 4,
+  /** On its way to the server. */
+  waiting = 5,
 }
 
 /** A file of the call, on the device, on the server or on both. */
@@ -24,25 +24,24 @@ export interface AttachmentListItem extends Readonly<CallFile> {
   readonly QvId: number;
   readonly Origin: EnumAttachmentOrigins;
   readonly ModifiedAt?: Date;
-  /** Bytes; nothing while the file is on the server alone, like the content. */
+  /** Bytes; nothing while the file is on the server alone. */
   readonly fileSize?: number;
-  readonly dataUrl: string;
-  readonly base64: string;
   readonly syncState: AttachmentSyncState;
-  /** The office knows the file as it is now, or gets it from the queue. */
+  /** When the file was written here, as the device tells it. */
+  readonly ownTime?: string;
+  /** The office knows the file as it is now. */
   readonly isSent?: boolean;
+  /** It will, once the queue has got that far. */
+  readonly isWaiting?: boolean;
 }
 
-/** @param content base64 or a data URL */
 export function createLocalAttachmentItem(
   fileName: string,
   modifiedAt: number,
-  content: string,
+  fileSize: number,
   callNr: number,
 ): AttachmentListItem {
-  const { mimeType: ownType, base64 } = splitDataUrl(content);
   const { name, extension } = splitFileName(fileName);
-  const mimeType = ownType || getMimeType(extension) || anyMimeType;
   return {
     AttachmentSource: EnumAttachmentSource.attachment_source_call_id,
     Nr: 0,
@@ -51,11 +50,9 @@ export function createLocalAttachmentItem(
     Origin: EnumAttachmentOrigins.attachment_origins_mobile,
     ModifiedAt: new Date(modifiedAt),
     fullName: fileName,
-    mimeType,
+    mimeType: getMimeType(extension) ?? anyMimeType,
     fileExt: extension,
-    fileSize: base64Decode(base64).length,
-    dataUrl: toDataUrl(content, mimeType),
-    base64,
+    fileSize,
     syncState: AttachmentSyncState.localOnly,
   };
 }
@@ -73,8 +70,6 @@ export function createServerAttachmentItem(row: Attachments): AttachmentListItem
     fullName,
     mimeType: getMimeType(extension),
     fileExt: extension,
-    dataUrl: '',
-    base64: '',
     syncState: AttachmentSyncState.serverOnly,
   };
 }

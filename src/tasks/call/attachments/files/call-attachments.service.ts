@@ -1,25 +1,27 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { FileInfo } from '@capacitor/filesystem';
 import { Store } from '@ngxs/store';
 import { isSetDate } from '../../../../core/dates/date-tests';
 import type { Attachments, Task } from '../../../../core/entities/entity-types';
-import { blobToDataUrl, splitDataUrl } from '../../../../core/utility/files/data-url';
 import { isPlainFileName } from '../../../../core/utility/files/file-names';
 import { oneAfterAnother } from '../../../../core/utility/functions/one-after-another';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
 import { ToastNotificationService } from '../../../../platform/dialogs/toast-notification.service';
 import { selectContextEntityChain } from '../../../../state/oxel/context-entity-chain';
 import { FileLogService } from '../../../../storage/log/file-log.service';
-import { AttachmentService } from '../../../../sync/attachments/attachment.service';
+import { AttachmentService, type FileToUpload } from '../../../../sync/attachments/attachment.service';
 import { anyMimeType } from '../../../../sync/attachments/usual-extension';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
-import type { ReceivedRecord, SentRecord } from '../../../../sync/messages/message-values';
+import type { ReceivedRecord } from '../../../../sync/messages/message-values';
+import type { QueuedFile } from '../../../../sync/queue/request-queue-item';
 import {
   type AttachmentListItem,
   createLocalAttachmentItem,
   createServerAttachmentItem,
 } from './attachment-list-item';
 import { compareAttachments, isToUpload } from './compare-attachments';
+import { PhotoPreviews } from './photo-previews';
 
 /** The files of one call, here and on the server, and their way between the two. Each screen has its own. */
 @Injectable()
@@ -30,26 +32,31 @@ export class CallAttachmentsService {
   private readonly toasts = inject(ToastNotificationService);
   private readonly alerts = inject(AlertService);
   private readonly logFile = inject(FileLogService);
+  private readonly previews = inject(PhotoPreviews);
 
   private parentGuid = '';
-  /** What was read of each file, with the state in which it was then. */
-  private readonly contents = new Map<
-    string,
-    { readonly state: string; readonly item: AttachmentListItem }
-  >();
 
   /** The folder's number, 0 without a call. */
   readonly activeCallId = signal(0);
   private readonly attachmentsLocalList = signal<readonly AttachmentListItem[]>([]);
   private readonly attachmentsServerList = signal<readonly AttachmentListItem[]>([]);
 
-  readonly attachmentsUIList = computed(() =>
-    compareAttachments(this.attachmentsLocalList(), this.attachmentsServerList()),
-  );
+  readonly attachmentsUIList = computed(() => {
+    const callNr = this.activeCallId();
+    const local = this.attachmentsLocalList().map((item) => ({
+      ...item,
+      isWaiting: this.files.isWaiting(callNr, item.fullName, item.ownTime!),
+    }));
+    return compareAttachments(local, this.attachmentsServerList());
+  });
   readonly allUploaded = computed(() => !this.attachmentsUIList().some(isToUpload));
 
   /** Whatever opens the folder, changes it or sends all of it: nothing that is on its way into it is left behind. */
   readonly inTurn = oneAfterAnother();
+
+  constructor() {
+    this.files.arrivals.pipe(takeUntilDestroyed()).subscribe((file) => this.markSent(file));
+  }
 
   initializeTaskFileDirectory(parentGuid: string): Promise<void> {
     return this.inTurn(async () => {
@@ -65,34 +72,20 @@ export class CallAttachmentsService {
     });
   }
 
-  /**
-   * A file that can't be read is left out: the others are to be sent.
-   *
-   * @param written a file that is new, whatever its time says
-   */
+  /** @param written a file that is new, whatever its time says */
   async updateAttachmentsLists(written?: string): Promise<void> {
     const callNr = this.activeCallId();
-    if (written !== undefined) this.contents.delete(written);
+    if (written !== undefined) this.previews.forget(written);
     try {
       const { files } = await this.files.readDir(callNr);
       const ownFiles = files.filter(({ type }) => type !== 'directory');
       const items = await Promise.all(ownFiles.map((file) => this.getAttachmentFromLocalFile(callNr, file)));
-      if (callNr === this.activeCallId())
-        this.attachmentsLocalList.set(items.filter((item) => item !== null));
+      if (callNr !== this.activeCallId()) return;
+      this.attachmentsLocalList.set(items);
+      this.previews.follow(callNr, ownFiles);
     } catch (error) {
       this.logFile.writeLogError(error, 'the files of the call could not be listed');
     }
-  }
-
-  /** Shows a file without reading the folder again, which takes long with many photos in it. */
-  listWritten(fileName: string, content: string): void {
-    const { base64 } = splitDataUrl(content);
-    const item = createLocalAttachmentItem(fileName, Date.now(), base64, this.activeCallId());
-    this.contents.delete(fileName);
-    this.attachmentsLocalList.update((items) => [
-      ...items.filter(({ fullName }) => fullName !== fileName),
-      item,
-    ]);
   }
 
   setAttachmentServerList(rows: readonly Attachments[]): void {
@@ -103,35 +96,21 @@ export class CallAttachmentsService {
   uploadAllFiles(): Promise<void> {
     return this.inTurn(async () => {
       await this.updateAttachmentsLists();
-      const isSent = await this.sendAttachmentData(...this.attachmentsUIList().filter(isToUpload));
-      if (isSent) void this.toasts.showToast('attachment_list_upload_completed_all');
+      await this.sendAttachmentData(this.attachmentsUIList().filter(isToUpload));
     });
   }
 
   /** Nothing when an earlier tap has sent it. */
   async uploadFile(name: string): Promise<void> {
     const waiting = this.attachmentsUIList().filter(isToUpload);
-    await this.sendAttachmentData(...waiting.filter(({ fullName }) => fullName === name));
+    await this.sendAttachmentData(waiting.filter(({ fullName }) => fullName === name));
   }
 
-  /** Done when all of them wait in the queue; false when there is nothing to send or no call to send it for. */
-  private async sendAttachmentData(...items: AttachmentListItem[]): Promise<boolean> {
+  /** Done when all of them wait in the queue. */
+  private async sendAttachmentData(items: readonly AttachmentListItem[]): Promise<void> {
     const task = this.getActiveTask();
-    if (!task || !items.length) return false;
-    // At once: a second tap must not send them twice.
-    this.markSent(items, true);
-    const isStored = await this.files.upload(task, ...items.map(toAttachment)).catch((error: unknown) => {
-      this.markSent(items, false);
-      throw error;
-    });
-    // On a full phone the requests end with the application: its next start offers the files again.
-    if (isStored)
-      await Promise.all(items.map(({ fullName }) => this.files.rememberSent(this.activeCallId(), fullName)));
-    // The folder may have been read meanwhile.
-    this.markSent(items, true);
-    for (const { fullName: FileName } of items)
-      void this.toasts.showToast({ key: 'attachment_list_upload_completed_single', FileName });
-    return true;
+    if (!task || !items.length) return;
+    await this.files.uploadFiles(task, items.map(toUpload));
   }
 
   /** Whether the server's file is on the device now. */
@@ -175,38 +154,21 @@ export class CallAttachmentsService {
 
   private async getAttachmentFromLocalFile(
     callNr: number,
-    file: FileInfo,
-  ): Promise<AttachmentListItem | null> {
-    try {
-      const item = await this.readItem(callNr, file);
-      const { modDate, isSent } = await this.files.getModificationDate(callNr, file.name);
-      return { ...item, ModifiedAt: new Date(Number(modDate)), isSent };
-    } catch (error) {
-      this.logFile.writeLogError(error, `a file of call ${callNr} could not be read`);
-      return null;
-    }
+    { name, size }: FileInfo,
+  ): Promise<AttachmentListItem> {
+    const { modDate, own, isSent } = await this.files.getModificationDate(callNr, name);
+    return { ...createLocalAttachmentItem(name, Number(modDate), size, callNr), ownTime: own, isSent };
   }
 
-  /** Photos are large: each is read once, until it changes. */
-  private async readItem(callNr: number, { name, mtime, size }: FileInfo): Promise<AttachmentListItem> {
-    const state = [callNr, mtime, size].join();
-    const known = this.contents.get(name);
-    if (known?.state === state) return known.item;
-    const { data } = await this.files.readFile(callNr, name);
-    const content = typeof data === 'string' ? data : await blobToDataUrl(data);
-    const item = createLocalAttachmentItem(name, 0, content, callNr);
-    this.contents.set(name, { state, item });
-    return item;
-  }
-
-  private markSent(sent: readonly AttachmentListItem[], isSent: boolean): void {
-    const names = new Set(sent.map(({ fullName }) => fullName));
+  private markSent({ path, time }: QueuedFile): void {
+    const isIt = ({ fullName, ownTime }: AttachmentListItem) =>
+      ownTime === time && path === this.files.getPath(this.activeCallId(), fullName);
     this.attachmentsLocalList.update((items) =>
-      items.map((item) => (names.has(item.fullName) ? { ...item, isSent } : item)),
+      items.map((item) => (isIt(item) ? { ...item, isSent: true } : item)),
     );
   }
 }
 
-function toAttachment({ fullName, base64, mimeType }: AttachmentListItem): SentRecord<'Attachment'> {
-  return { Name: fullName, Data: base64, ContentType: mimeType ?? anyMimeType };
+function toUpload({ fullName, mimeType, fileSize = 0, ownTime = '' }: AttachmentListItem): FileToUpload {
+  return { name: fullName, mimeType: mimeType ?? anyMimeType, size: fileSize, time: ownTime };
 }

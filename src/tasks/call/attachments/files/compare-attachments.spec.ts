@@ -12,7 +12,7 @@ const { inSync, serverNewer, localNewer, localOnly, serverOnly } = AttachmentSyn
 const noon = new Date(2024, 2, 5, 12).getTime();
 
 const local = (name: string, seconds = 0, isSent = false) => ({
-  ...createLocalAttachmentItem(name, noon + seconds * 1000, 'QUJD', 17),
+  ...createLocalAttachmentItem(name, noon + seconds * 1000, 3, 17),
   isSent,
 });
 const row = (Name: string, Origin = mobile) =>

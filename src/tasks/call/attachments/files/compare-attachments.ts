@@ -4,7 +4,7 @@ import { EnumAttachmentOrigins } from '../../../../core/entities/enums/calls/enu
 import { sortBy } from '../../../../core/utility/records/lists';
 import { type AttachmentListItem, AttachmentSyncState } from './attachment-list-item';
 
-const { inSync, serverNewer, localNewer, localOnly } = AttachmentSyncState;
+const { inSync, serverNewer, localNewer, localOnly, waiting } = AttachmentSyncState;
 
 /** Milliseconds by which the clocks of phone and server may differ. */
 const tolerance = 15_000;
@@ -36,6 +36,7 @@ function factsOfBoth(file: AttachmentListItem, row: AttachmentListItem): Partial
 
 /** What the technician has changed is to be sent, however the clocks of phone and server differ. */
 function getAttachmentSyncState(file: AttachmentListItem, row?: AttachmentListItem): AttachmentSyncState {
+  if (file.isWaiting) return waiting;
   if (row && isReplacedByOffice(row, file)) return serverNewer;
   if (file.isSent) return inSync;
   return row ? localNewer : localOnly;

@@ -19,9 +19,10 @@ import { formatByteSize } from '../../../../core/utility/files/file-names';
 import { usualExtension } from '../../../../sync/attachments/usual-extension';
 import { FormatDateTimePipe } from '../../../../widgets/forms/format-date-time.pipe';
 import { type AttachmentListItem, AttachmentSyncState } from '../files/attachment-list-item';
+import { PhotoPreviews } from '../files/photo-previews';
 import { syncIndicators } from './sync-indicators';
 
-const { inSync, localOnly, serverNewer, serverOnly } = AttachmentSyncState;
+const { inSync, localOnly, serverNewer, serverOnly, waiting } = AttachmentSyncState;
 
 export interface AttachmentRenaming {
   readonly item: AttachmentListItem;
@@ -50,22 +51,18 @@ export class AttachmentItemComponent {
   readonly attachmentItemUpload = output<AttachmentListItem>();
   readonly editModeChange = output<boolean>();
 
+  private readonly previews = inject(PhotoPreviews);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly sliding = viewChild(IonItemSliding);
 
   protected readonly editMode = signal(false);
-  /** The picture, where the browser can't draw its kind. */
-  protected readonly unknownPicture = signal('');
-  protected readonly isImage = computed(() => {
-    const { mimeType, dataUrl } = this.attachmentData();
-    return !!mimeType?.startsWith('image/') && dataUrl !== '' && dataUrl !== this.unknownPicture();
-  });
+  protected readonly preview = computed(() => this.previews.of(this.attachmentData().fullName));
   protected readonly extension = computed(
     () => usualExtension(this.attachmentData()) || this.attachmentData().fileExt,
   );
   protected readonly size = computed(() => formatByteSize(this.attachmentData().fileSize ?? 0));
   protected readonly indicator = computed(() => syncIndicators[this.attachmentData().syncState]);
-  protected readonly isInSync = computed(() => this.attachmentData().syncState === inSync);
+  protected readonly isSettled = computed(() => [inSync, waiting].includes(this.attachmentData().syncState));
   protected readonly isLocalOnly = computed(() => this.attachmentData().syncState === localOnly);
   protected readonly isServerOnly = computed(() => this.attachmentData().syncState === serverOnly);
   protected readonly isPdf = computed(() => this.attachmentData().mimeType === 'application/pdf');
@@ -74,7 +71,7 @@ export class AttachmentItemComponent {
     const item = this.attachmentData();
     if (item.syncState === serverOnly || item.syncState === serverNewer)
       this.attachmentItemDownload.emit(item);
-    else if (!this.isInSync()) this.attachmentItemUpload.emit(item);
+    else if (!this.isSettled()) this.attachmentItemUpload.emit(item);
   }
 
   protected async toggleOptions(): Promise<void> {

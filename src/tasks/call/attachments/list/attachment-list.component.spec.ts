@@ -12,13 +12,13 @@ import { selectCurrentActivity } from '../../../../state/oxel/activity.selectors
 import { EncryptedSettings } from '../../../../storage/encrypted-settings';
 import { AttachmentService } from '../../../../sync/attachments/attachment.service';
 import { serializeRequest } from '../../../../sync/messages/request-body';
-import type { RequestResponse } from '../../../../sync/queue/request-queue-item';
+import type { QVResponse } from '../../../../sync/transport/qv-response';
 import { CameraService, type TakenPhoto } from '../adding/camera.service';
 import { AttachmentAnswers } from '../attachment-answers';
 import { type AttachmentListItem, AttachmentSyncState } from '../files/attachment-list-item';
 import { AttachmentListComponent } from './attachment-list.component';
 
-const { inSync, localOnly, serverOnly } = AttachmentSyncState;
+const { inSync, localOnly, serverOnly, waiting } = AttachmentSyncState;
 const abc = 'QUJD';
 
 let settings: Map<string, unknown>;
@@ -73,6 +73,7 @@ const items = () =>
     screen.componentInstance as unknown as { attachments: { attachmentsUIList(): AttachmentListItem[] } }
   ).attachments.attachmentsUIList();
 const item = (name: string) => items().find(({ fullName }) => fullName === name);
+const contentOf = async (name: string) => (await TestBed.inject(AttachmentService).readFile(17, name)).data;
 const names = () => items().map(({ fullName }) => fullName);
 const file = (name: string, sharedFile = abc): PickedFile => ({ name, modDate: 0, sharedFile });
 const share = async (...files: PickedFile[]) => {
@@ -84,6 +85,12 @@ const share = async (...files: PickedFile[]) => {
 const answer = (Data: string) => ({
   response: { GetAttachmentResult: [{ Attachments: [{ Name: 'plan.pdf', Data }] }] },
 });
+/** The server takes the first of the files that wait. */
+const arrive = () => {
+  const [{ item: request }, ...others] = trial.waiting();
+  trial.waiting.set(others);
+  TestBed.inject(AttachmentAnswers).handle({ request, response: { success: true } as QVResponse });
+};
 const settle = () => new Promise((resolve) => setTimeout(resolve, 30));
 const act = <Name extends string>(name: Name, ...input: unknown[]): Promise<unknown> =>
   (screen.componentInstance as unknown as Record<Name, (...input: unknown[]) => Promise<unknown>>)[name](
@@ -111,9 +118,15 @@ it('keeps the photo for which the phone has ended the application', async () => 
 it('sends a file once, however often the screen is opened, until it changes', async () => {
   await share(file('a.txt'));
   await act('uploadAllFiles');
+  expect(item('a.txt')?.syncState).toBe(waiting);
+  const [{ request, file: sent }] = trial.sent;
+  expect(serializeRequest(request)).toMatch(/<QVID>17<.*<Name>a.txt<.*<Data><\/Data>/s);
+  expect(sent).toEqual({ path: '.mobile-oxel/17/a.txt', size: 3, time: expect.any(String) });
+  await act('uploadAllFiles');
+  expect(trial.sent).toHaveLength(1);
+  arrive();
   expect(item('a.txt')?.syncState).toBe(inSync);
-  const [{ request }] = trial.sent;
-  expect(serializeRequest(request)).toMatch(/<QVID>17<.*<Name>a.txt<.*<Data>QUJD</s);
+  await settle();
 
   await open();
   expect(item('a.txt')?.syncState).toBe(inSync);
@@ -122,16 +135,24 @@ it('sends a file once, however often the screen is opened, until it changes', as
 
   answerOnDouble = 'replace';
   await share(file('a.txt', 'REVG'));
-  expect(item('a.txt')).toMatchObject({ syncState: localOnly, base64: 'REVG' });
+  expect([item('a.txt')?.syncState, await contentOf('a.txt')]).toEqual([localOnly, 'REVG']);
 });
 
-it('offers a file again after a start when the phone had no room for its request', async () => {
-  await share(file('a.txt'));
-  trial.hasRoom = false;
+it('tells once when the server has all files, and until then of single ones', async () => {
+  await share(file('a.txt'), file('b & c.txt'), file('d.txt'));
+  await act('handleAttachmentUpload', item('b & c.txt'));
+  told.length = 0;
+  arrive();
+  await vi.waitFor(() =>
+    expect(told).toEqual([{ key: 'attachment_list_upload_completed_single', FileName: 'b & c.txt' }]),
+  );
   await act('uploadAllFiles');
-  expect(item('a.txt')?.syncState).toBe(inSync);
-  await open();
-  expect(item('a.txt')?.syncState).toBe(localOnly);
+  told.length = 0;
+  arrive();
+  await settle();
+  expect([told, item('a.txt')?.syncState]).toEqual([[], inSync]);
+  arrive();
+  await vi.waitFor(() => expect(told).toEqual(['attachment_list_upload_completed_all']));
 });
 
 it('goes on only when its files wait in the queue, and once', async () => {
@@ -185,30 +206,11 @@ it('sends along what was added on another screen of the call, and nothing twice'
   expect(sent).toEqual(['a.txt', 'b.txt']);
 });
 
-it('sends the other files when one can not be read', async () => {
-  await share(file('a.txt'), file('b.txt'));
-  const { readFile } = AttachmentBridge.prototype;
-  const damaged = vi.spyOn(AttachmentBridge.prototype, 'readFile').mockImplementation(function (
-    this: AttachmentBridge,
-    path,
-  ) {
-    return path.endsWith('a.txt') ? Promise.reject(new Error('damaged')) : readFile.call(this, path);
-  });
-  await open();
+it('offers a file again whose request is gone without having been done', async () => {
+  await share(file('a.txt'));
   await act('uploadAllFiles');
-  damaged.mockRestore();
-  expect([trial.sent.length, names()]).toEqual([1, ['b.txt', 'plan.pdf']]);
-});
-
-it('offers a file again that the server has refused', async () => {
-  await share(file('a & b.txt'));
-  await act('uploadAllFiles');
-  const [{ request }] = trial.sent;
-  const refused = { request: { body: serializeRequest(request) } } as RequestResponse;
-  TestBed.inject(AttachmentAnswers).giveUp(refused);
-  await settle();
-  await open();
-  expect(item('a & b.txt')?.syncState).toBe(localOnly);
+  trial.waiting.set([]);
+  expect(item('a.txt')?.syncState).toBe(localOnly);
 });
 
 it('asks about doubles, and counts what is stored alone', async () => {
@@ -239,14 +241,14 @@ it('writes the server’s file over the old copy, which stays when none comes', 
   await share(file('b.txt'));
   trial.executeRequest.mockResolvedValue(answer('REVG'));
   await act('handleAttachmentDownload', item('plan.pdf'));
-  expect(item('plan.pdf')).toMatchObject({ syncState: inSync, base64: 'REVG' });
+  expect([item('plan.pdf')?.syncState, await contentOf('plan.pdf')]).toEqual([inSync, 'REVG']);
 
   for (const without of [{}, answer('')]) {
     told.length = 0;
     trial.executeRequest.mockResolvedValue(without);
     await act('handleAttachmentDownload', item('plan.pdf'));
     expect(told).toEqual(['attachment_list_download_error_message']);
-    expect(item('plan.pdf')?.base64).toBe('REVG');
+    expect(await contentOf('plan.pdf')).toBe('REVG');
   }
 });
 
@@ -267,7 +269,7 @@ it('gives a photo the name that was typed, unless another file has it', async ()
   await share(file('photo.jpg'), file('data.xyz1'), file('site.jpeg', 'REVG'));
   await act('handleAttachmentChange', { item: item('photo.jpg'), newName: 'site' });
   expect(told.at(-1)).toEqual({ key: 'attachment_list_add_duplicate_found', Name: 'site.jpeg' });
-  expect(item('site.jpeg')?.base64).toBe('REVG');
+  expect(await contentOf('site.jpeg')).toBe('REVG');
   await act('handleAttachmentChange', { item: item('photo.jpg'), newName: '../7/cellar' });
   await act('handleAttachmentChange', { item: item('data.xyz1'), newName: 'values' });
   expect(names()).toEqual(['cellar.jpeg', 'plan.pdf', 'site.jpeg', 'values.xyz1']);

@@ -30,6 +30,7 @@ import { CameraService } from '../adding/camera.service';
 import { type AttachmentListItem, AttachmentSyncState } from '../files/attachment-list-item';
 import { CallAttachmentsService } from '../files/call-attachments.service';
 import { findDouble } from '../files/copy-names';
+import { PhotoPreviews } from '../files/photo-previews';
 import { AddMenuComponent } from './add-menu.component';
 import { type AddSource, addSourcesOf, type AttachmentListConfigs } from './add-sources';
 import { AttachmentItemComponent, type AttachmentRenaming } from './attachment-item.component';
@@ -46,7 +47,7 @@ type FooterElement = HTMLElement & { showFooter?(isVisible: boolean): Promise<vo
   imports: [AddMenuComponent, AttachmentItemComponent, IonSpinner, TranslocoPipe, UserTaskLayoutComponent],
   templateUrl: './attachment-list.component.html',
   styleUrl: './attachment-list.component.css',
-  providers: [AddAttachmentsService, BusyIndicator, CallAttachmentsService],
+  providers: [AddAttachmentsService, BusyIndicator, CallAttachmentsService, PhotoPreviews],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -130,10 +131,11 @@ export class AttachmentListComponent extends LayoutTaskComponent {
     });
   }
 
-  protected handleAttachmentShare({ base64, mimeType, Name }: AttachmentListItem): Promise<void> {
-    return this.withSpinner(() =>
-      this.files.shareFile({ base64, mimeType: mimeType ?? anyMimeType, name: Name }),
-    );
+  protected handleAttachmentShare({ fullName, mimeType, Name }: AttachmentListItem): Promise<void> {
+    return this.withSpinner(async () => {
+      const { data: base64 } = await this.files.readFile(this.attachments.activeCallId(), fullName);
+      await this.files.shareFile({ base64, mimeType: mimeType ?? anyMimeType, name: Name });
+    });
   }
 
   protected handleAttachmentDelete({ fullName }: AttachmentListItem): Promise<void> {
