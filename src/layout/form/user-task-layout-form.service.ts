@@ -187,6 +187,11 @@ export class UserTaskLayoutFormService {
     return { ...this.records.outputValues(), ...(this.form.enabled ? this.form.value : {}) };
   }
 
+  /** What stands in the fields that can be seen, be it that they are locked. */
+  seenValues(): FormValues {
+    return this.view.fields;
+  }
+
   /** What the records on the screen hold or shall hold, by entity and field. */
   recordValues(): Readonly<Record<string, FormValues>> {
     return this.records.values();

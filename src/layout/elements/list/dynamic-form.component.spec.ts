@@ -40,6 +40,23 @@ it('hands on its fields once they are filled in, and sees the form around it', a
   expect(apply.mock.calls).toEqual([[{ amount: 2.5, note: 'Two of them' }]]);
 });
 
+it('hands on what stands in locked fields, but not in hidden ones', async () => {
+  const always = { evaluate: () => true };
+  const apply = vi.fn();
+  const screen = TestBed.createComponent(DynamicFormComponent);
+  const elements = [{ disableIf: always }, { hideIf: always }, {}].map((config, at) => ({
+    id: `${at}`,
+    ...part('customInput', `field${at}`, { initialValue: 'preset', ...config }),
+  }));
+  screen.componentRef.setInput('layoutTemplateElement', elements);
+  screen.componentRef.setInput('context', { formAround: () => ({}) });
+  screen.componentRef.setInput('onApplyCallback', apply);
+  await screen.whenStable();
+  const button = (screen.nativeElement as HTMLElement).querySelector('#apply_button');
+  button!.dispatchEvent(new CustomEvent('buttonClick'));
+  expect(apply.mock.calls).toEqual([[{ field0: 'preset', field2: 'preset' }]]);
+});
+
 it('finds again what was typed into the same entry before an interruption', async () => {
   const open = async (entry: string, note: string) => {
     const screen = TestBed.createComponent(DynamicFormComponent);

@@ -58,6 +58,6 @@ export class DynamicFormComponent {
   }
 
   protected apply(): void {
-    if (this.isValid()) this.onApplyCallback()(this.layoutForm.outputValues());
+    if (this.isValid()) this.onApplyCallback()(this.layoutForm.seenValues());
   }
 }
