@@ -63,7 +63,12 @@ export class DynamicConditionService {
     condition: ConditionNode | ExpressionEvaluator,
     context: EntitySelectorContext,
   ): Observable<Decision> {
-    return 'evaluate' in condition ? of(this.decisionOf(condition)) : this.followNode(condition, context);
+    if ('evaluate' in condition) return of(this.decisionOf(condition));
+    // One that can't even be read must not cost the others of its screen.
+    return this.mistakes.orElse(
+      () => this.followNode(condition, context),
+      of(() => undefined),
+    );
   }
 
   private decisionOf(expression: ExpressionEvaluator): Decision {

@@ -173,6 +173,14 @@ it('tells and asks for nothing where a condition cannot be decided, but leaves t
   expect(world.engine.log).toContainEqual(expect.stringContaining('could not compare'));
 });
 
+it('shows the rest of a screen of which one condition cannot even be read', async () => {
+  const isNothing = { _type: 'QUANTIFICATION', q: 'exists', vars: null, exp: isSet('T', 'Nr') };
+  const elements = [part('customInput', 'room', { required: true, hideIf: isNothing }), nextButton];
+  const layout = await new ShownLayout(templateOf({ elements })).settle();
+  expect([layout.has('room'), layout.read('next', 'disabled')]).toEqual([false, false]);
+  expect(world.engine.log).toContainEqual(expect.stringContaining('workflow: '));
+});
+
 it('knows what stands in a locked field, but not what stood in a hidden one', async () => {
   const locked = part('customInput', 'floor', { initialValue: 'EG', disableIf: isSet('Values', 'floor') });
   const hidden = part('customInput', 'room', { initialValue: '7', hideIf: isSet('Values', 'floor') });
