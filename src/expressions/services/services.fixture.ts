@@ -13,6 +13,7 @@ import {
   type OxelEngineStateModel,
   OxelStateToken,
 } from '../../state/oxel/oxel-engine-state';
+import { DraftDisk } from '../../storage/drafts/draft-disk.fixture';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { DataService } from '../../sync/data/data.service';
 import { RequestQueue } from '../../sync/queue/request-queue';
@@ -36,6 +37,7 @@ export function setUpRecords(): Store {
     provideStore([AppState, EntitiesState, EngineStateFake]),
     { provide: LocalizationService, useClass: LocalizationFake },
     { provide: OxelEnvironmentToken, useValue: {} },
+    new DraftDisk().provider,
     ...[DataService, RequestQueue, FileLogService].map((unused) => ({ provide: unused, useValue: {} })),
   ];
   TestBed.configureTestingModule({ providers });

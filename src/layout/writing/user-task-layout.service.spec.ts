@@ -65,7 +65,9 @@ describe('of a call that the server must agree to', () => {
     answer(response, false);
     const layout = await openTask('call-details');
     await layout.press('next');
-    expect(world.told).toEqual([message]);
+    // The first dialog of all fetches what draws it.
+    await vi.waitFor(() => expect(world.told).toEqual([message]));
+    await layout.settle();
     expect([world.sent('Task'), layout.finished]).toEqual([[], []]);
     expect([layout.read('next', 'disabled'), layout.read('Comment', 'disabled')]).toEqual([false, false]);
   });
