@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { Actions, ofActionDispatched } from '@ngxs/store';
+import { Actions, ofActionDispatched, Store } from '@ngxs/store';
+import { take } from 'rxjs';
 import { SyncContext } from '../../core/entities/sync-context';
 import { TaskRequestError, TourRequestError } from '../../state/oxel/request-error.actions';
 import { type Fate, ModelServer } from '../queue/trials/model-server.fixture';
@@ -128,6 +129,30 @@ it('says of which call a dropped state was, for it may have been left long ago',
   await phone.send('MobileSetCallState', phone.data.update('Task', 5, { Status: 5 }));
   await pass(seconds(5));
   expect(phone.alerts).toEqual([{ message: 'callprocess_taskerror_activecallchanged', subject: 'C-5' }]);
+});
+
+it('says nothing twice: the screen of a call tells of its refused state, and leads out before the state is dropped', async () => {
+  const store = TestBed.inject(Store);
+  const callProcess = {
+    guid: 'g',
+    $type: 'bpmn:SubProcess',
+    impl: 'call-process',
+    entityId: 5,
+    pendingActivityGuids: [],
+  };
+  const { oxel } = store.snapshot();
+  store.reset({ ...store.snapshot(), oxel: { ...oxel, currentProcess: 'g', instances: { g: callProcess } } });
+  const leaveCall = () => store.reset({ ...store.snapshot(), oxel });
+  TestBed.inject(Actions).pipe(ofActionDispatched(TaskRequestError), take(1)).subscribe(leaveCall);
+  server.next('MobileSetCallState', 11101, 11103);
+  await phone.send('MobileSetCallState', phone.data.update('Task', 5, { Status: 4 }));
+  await pass(minutes(5));
+  expect([phone.queue.requests, phone.alerts]).toEqual([[], []]);
+
+  server.next('MobileSetCallState', 11103, 11103);
+  await phone.send('MobileSetCallState', phone.data.update('Task', 5, { Status: 5 }));
+  await pass(minutes(5));
+  expect(phone.alerts).toMatchObject([{ message: 'callprocess_taskerror_activecallchanged' }]);
 });
 
 it.each<[string, Fate, number]>([

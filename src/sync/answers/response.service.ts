@@ -34,6 +34,8 @@ export class ResponseService {
   private readonly store = inject(Store);
 
   private handlers: ReadonlyMap<string, AnswerHandler> = new Map();
+  /** By the numbers of calls: the refused request that the screen of the call at hand has told of. */
+  private readonly toldRequests = new Map<number, string>();
 
   /** To be called when the stored records are there: an answer may give one of them its number. */
   async registerResponseHandler(): Promise<void> {
@@ -82,9 +84,11 @@ export class ResponseService {
     if (isAuthenticated && !success) this.handleFailure(answer);
   }
 
-  private handleFailure({ request, response }: RequestResponse): void {
+  private handleFailure(answer: RequestResponse): void {
+    const { request, response } = answer;
     if (request.ws === 'MobileSetCallState') {
       const taskNr = getLocalChangeNr(request.localChanges, 'Task');
+      if (taskNr !== null) this.noteTold(taskNr, answer);
       this.dispatchTaskRequestError(taskNr, response.result, request.guid);
     }
     if (request.ws === 'MobileSendTimeStamp') {
@@ -124,19 +128,25 @@ export class ResponseService {
   /** The call may have been left long ago: its name goes with the message. */
   private tellGivenUp(answer: RequestResponse): void {
     const callNr = getLocalChangeNr(answer.request.localChanges, 'Task');
-    if (callNr !== null && this.isToldInCall(callNr, answer)) return;
+    if (callNr !== null && answer.request.ws === 'MobileSetCallState' && this.toldRequests.has(callNr))
+      return;
     const { message, header } = givenUpText(answer);
     const about = callNr ?? answer.request.payload?.CallNr;
     const call = this.store.selectSnapshot(selectEntityById('Task', about));
     void this.alerts.alert(message, header, call?.Id);
   }
 
-  /** The screen of the call at hand has told it already, and leads out of the call. */
-  private isToldInCall(callNr: number, { request, response }: RequestResponse): boolean {
+  /**
+   * The screen of the call at hand tells of a refusal at once, and leads out of the call: when the server has said no again,
+   * and the request is dropped, the technician may have left it.
+   */
+  private noteTold(callNr: number, { request, response }: RequestResponse): void {
+    if (this.toldRequests.get(callNr) === request.guid) return;
     const isAtHand = this.store
       .selectSnapshot(selectContextEntityChain())
       .some(({ entityName, entityId }) => entityName === 'Task' && Number(entityId) === callNr);
-    return isAtHand && request.ws === 'MobileSetCallState' && response.result in refusedStateTexts;
+    if (isAtHand && response.result in refusedStateTexts) this.toldRequests.set(callNr, request.guid);
+    else this.toldRequests.delete(callNr);
   }
 
   private showConnectionAlert(): void {
