@@ -1,4 +1,5 @@
-import { isSetDate } from '../../core/dates/date-tests';
+import { isSetDate, unsetDate } from '../../core/dates/date-tests';
+import { dayOfOffice } from '../../core/dates/office-days';
 import { todayAtMidnight } from '../../core/dates/times-of-day';
 import type { Task, TourData } from '../../core/entities/entity-types';
 import { EnumTaskMainType } from '../../core/entities/enums/calls/enum-task-main-type';
@@ -9,7 +10,8 @@ import { hasFlags } from '../../core/utility/values/bit-flags';
 
 /** The day on which a call is to be done; a carried one has a day of its own. */
 export function getTaskDate(task: Task, tour?: TourData | null): Date {
-  if ((task.CarrierTaskNr ?? 0) > 0 && isSetDate(task.PreContainerDate)) return task.PreContainerDate;
+  if ((task.CarrierTaskNr ?? 0) > 0 && isSetDate(task.PreContainerDate))
+    return dayOfOffice(task.PreContainerDate);
   if (isSetDate(task.TourDate)) return task.TourDate;
   return tour?.Date ?? todayAtMidnight();
 }
@@ -39,7 +41,7 @@ export function isDepotStopOrRelatedCall(task: Task): boolean {
 export function isContainerChildDue(task: Task, date: Date): boolean {
   const { DateFrom, PreContainerStatus = 0, Status = 0 } = task;
   return (
-    Number(DateFrom ?? 0) <= Number(date) &&
+    dayOfOffice(DateFrom ?? unsetDate) <= date &&
     PreContainerStatus >= EnumTaskStatus.task_status_confirmed &&
     PreContainerStatus < EnumTaskStatus.task_status_06_done &&
     Status < EnumTaskStatus.task_status_06_done

@@ -1,4 +1,4 @@
-import { addDays, set, startOfToday } from 'date-fns';
+import { addDays, addHours, set, startOfToday } from 'date-fns';
 import type { Task } from '../../../core/entities/entity-types';
 import { appointmentRange } from './appointment-range';
 
@@ -15,6 +15,13 @@ it.each<[string, Partial<Task>, Date, Date, Date]>([
     at(365, 0, 0),
   ],
   ['to come', { DateFrom: addDays(today, 2), DateTo: addDays(today, 5) }, at(2, 8), at(5, 16), at(370, 0, 0)],
+  [
+    'of an office one hour further west',
+    { DateFrom: addHours(addDays(today, 2), 1), DateTo: addHours(addDays(today, 5), 1) },
+    at(2, 8),
+    at(5, 16),
+    at(370, 0, 0),
+  ],
   ['that are missing', {}, at(0, 8), at(0, 16), at(365, 0, 0)],
   [
     'that the server left empty',

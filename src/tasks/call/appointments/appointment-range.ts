@@ -1,5 +1,6 @@
 import { addDays, max } from 'date-fns';
 import { isSetDate } from '../../../core/dates/date-tests';
+import { dayOfOffice } from '../../../core/dates/office-days';
 import { addTimeOfDay, minutesOfDay, todayAtMidnight } from '../../../core/dates/times-of-day';
 import type { Task } from '../../../core/entities/entity-types';
 
@@ -21,8 +22,8 @@ export function appointmentRange(call: Task | null): AppointmentRange {
   const today = todayAtMidnight();
   const { DateFrom, DateTo, TimeFrame1Start, TimeFrame1End } = call ?? {};
   const hasDays = isSetDate(DateFrom) && isSetDate(DateTo);
-  const first = hasDays ? max([DateFrom, today]) : today;
-  const last = hasDays ? max([DateTo, today]) : today;
+  const first = hasDays ? max([dayOfOffice(DateFrom), today]) : today;
+  const last = hasDays ? max([dayOfOffice(DateTo), today]) : today;
   const from = atTimeOf(first, TimeFrame1Start);
   const to = atTimeOf(last, TimeFrame1End);
   const isOverMidnight = minutesOfDay(to) < minutesOfDay(from);

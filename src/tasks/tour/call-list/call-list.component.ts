@@ -12,6 +12,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { switchMap } from 'rxjs';
 import { formatWithLocale } from '../../../core/dates/date-texts';
+import type { TourData } from '../../../core/entities/entity-types';
 import {
   type CallListItem,
   getCallListItemId,
@@ -29,9 +30,8 @@ import { SetActive } from '../../../state/entities/entities.actions';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { offerButtons } from '../../../widgets/header/offer-buttons';
 import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
-import { workingDayOf } from '../../../work/day/day-at-work';
+import { dayOfItem } from '../../../work/day/day-of-item';
 import { findCallListItemById } from '../../../work/day/find-call-list-items';
-import { timeOfItem } from '../../../work/day/time-of-item';
 import { TaskListService } from '../../../work/task-list/task-list.service';
 import { type CalendarView, viewEntries, viewMenu } from '../calendar/calendar-view';
 import { TourCalendarComponent } from '../calendar/tour-calendar.component';
@@ -122,7 +122,7 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
     `${item.Type} ${item.tourIndex} ${getCallListItemId(item)}`;
 
   protected readonly getCallListItemDate = (item: CallListItem) => {
-    const day = this.dayOf(item);
+    const day = dayOfItem(item, this.tourOf(item));
     return day ? formatWithLocale(day, 'PPP') : '';
   };
 
@@ -167,12 +167,11 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
     this.handleFooterButtonClick({ outputId: finalizeButtonOutputId, config: { query } });
   }
 
-  /** A pause after midnight belongs to the same day as the calls around it. */
-  private dayOf(item: CallListItem): Date | undefined {
-    if ('TourDate' in item.data) return item.data.TourDate;
-    if (!isPauseItem(item)) return timeOfItem(item);
-    const tourNr = isBreakItem(item) ? item.data.tourNr : item.data.TourId;
-    return workingDayOf(timeOfItem(item), this.entityData.getById('TourData', tourNr));
+  /** What was entered here has the tour of the list. */
+  private tourOf(item: CallListItem): TourData | null {
+    const tourNr = isPauseItem(item) && (isBreakItem(item) ? item.data.tourNr : item.data.TourId);
+    const tour = tourNr ? this.entityData.getById('TourData', tourNr) : null;
+    return tour ?? this.entityData.getActive({ parentGuid: this.parentGuid() }, 'TourData');
   }
 
   private layoutOf(role: string) {
