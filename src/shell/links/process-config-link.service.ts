@@ -1,25 +1,18 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { filter, firstValueFrom } from 'rxjs';
-import { delay, noop } from '../../core/utility/functions/functions';
-import { AlertService } from '../../platform/dialogs/alert.service';
+import { noop } from '../../core/utility/functions/functions';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { closeDialogs } from '../../platform/overlays/close-dialogs';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import type { ConfigLinkData } from '../../state/app/app.actions';
-import type { Drafts } from '../../storage/drafts/drafts';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { Workplace } from '../workplace/workplace';
 import { getObjectFromString, isConfigText, processConfigLinkData } from './config-link';
 
-/** Milliseconds. A device that is beyond help may get its link all the same. */
-const patienceWithDatabase = 1000;
-
 /** Sets up the application as a configuration link says. */
 @Injectable({ providedIn: 'root' })
 export class ProcessConfigLinkService {
   private readonly appSettings = inject(AppSettingsService);
-  private readonly alerts = inject(AlertService);
   private readonly localization = inject(LocalizationService);
   private readonly loginSubject = inject(LoginSubject);
   private readonly workplace = inject(Workplace);
@@ -47,8 +40,8 @@ export class ProcessConfigLinkService {
     // Cut off on its way, such as by a mail program: it would clear the device and lead nowhere.
     if (!settings.Server) return this.logFile.writeLogMessage('a configuration link names no server');
     const isOtherServer = this.isOtherServer(settings);
-    const question = this.questionBefore(settings, isOtherServer);
-    if (question && !(await question)) return;
+    const isAsked = isOtherServer || this.loginSubject.value;
+    if (isAsked && !(await this.ask(settings, isOtherServer))) return;
     // At once: the first page is drawn with them.
     this.appSettings.setSettings(settings);
     // The settings of the login would put back the address that they still show.
@@ -61,52 +54,22 @@ export class ProcessConfigLinkService {
     return url !== '' && whereTo(url) !== whereTo(URL);
   }
 
-  private questionBefore({ URL }: ConfigLinkData, isOtherServer: boolean): Promise<boolean> | null {
-    if (this.loginSubject.value) return this.askForLogout(URL, isOtherServer);
-    return isOtherServer ? this.askForServer(URL) : null;
-  }
-
-  /** What the user has not sent yet must reach the old server: only then may the new one be stored. */
-  private async askForLogout(url: string, isOtherServer: boolean): Promise<boolean> {
-    const address = `${this.localization.translate('login_page_label_server')}: ${whereTo(url)}`;
-    const losses = isOtherServer ? await this.lossesAtAnotherServer() : [];
-    const details = [address, ...this.warningsOf(url), ...losses];
-    if (!(await this.alerts.yesNo('logout_configlink_label', { details }))) return false;
-    const { DoLogoutService } = await import('../../tasks/device/connection/do-logout.service');
-    if (!(await this.injector.get(DoLogoutService).logout())) return false;
-    await firstValueFrom(this.loginSubject.pipe(filter((isLoggedIn) => !isLoggedIn)));
-    return true;
-  }
-
-  /** Any page can hold a link, and the next login sends the password to where it leads. */
-  private async askForServer(url: string): Promise<boolean> {
-    const header = `${this.localization.translate('login_page_label_server')}?`;
-    const details = [...this.warningsOf(url), ...(await this.lossesAtAnotherServer())];
-    return this.alerts.yesNo(whereTo(url), { header, noTranslation: true, details });
-  }
-
-  private warningsOf(url: string): string[] {
-    const isSecure = url.startsWith('https://');
-    return isSecure ? [] : [this.localization.translate('login_page_unsecure_connection_warning')];
-  }
-
-  /** What was half done here belongs to the server that the device has now. */
-  private async lossesAtAnotherServer(): Promise<string[]> {
-    const drafts = await this.loadDrafts();
-    await Promise.race([drafts.ready, delay(patienceWithDatabase)]);
-    return drafts.isEmpty ? [] : [this.localization.translate('worker_journal_refresh_warning_text')];
+  private async ask({ URL }: ConfigLinkData, isOtherServer: boolean): Promise<boolean> {
+    const { LinkQuestions } = await import('./link-questions');
+    const questions = this.injector.get(LinkQuestions);
+    const address = whereTo(URL);
+    return this.loginSubject.value
+      ? questions.askForLogout(address, isOtherServer)
+      : questions.askForServer(address);
   }
 
   private async clearDevice(isOtherServer: boolean): Promise<void> {
     await this.workplace.open();
     const { DataService } = await import('../../sync/data/data.service');
     await this.injector.get(DataService).deleteAll(true);
-    if (isOtherServer) await (await this.loadDrafts()).forgetAll();
-  }
-
-  private async loadDrafts(): Promise<Drafts> {
-    const drafts = await import('../../storage/drafts/drafts');
-    return this.injector.get(drafts.Drafts);
+    if (!isOtherServer) return;
+    const { Drafts } = await import('../../storage/drafts/drafts');
+    await this.injector.get(Drafts).forgetAll();
   }
 }
 
