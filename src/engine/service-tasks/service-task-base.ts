@@ -9,6 +9,7 @@ import { selectInstance } from '../../state/oxel/oxel.selectors';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { betweenActions } from '../events/between-actions';
 import { leadOn } from '../lead-on';
+import { ReportedSteps } from './reported-steps';
 
 /**
  * An operation that workflows name. Each class is provided in 'root' and has one instance; screens may call its
@@ -16,6 +17,7 @@ import { leadOn } from '../lead-on';
  */
 export abstract class ServiceTaskBase {
   protected readonly store = inject(Store);
+  private readonly reportedSteps = inject(ReportedSteps);
 
   /**
    * The workflow waits until the operation has finished its activity; one that fails leaves it waiting.
@@ -25,8 +27,21 @@ export abstract class ServiceTaskBase {
    */
   abstract run(guid: string, parentGuid: string, task: CurrentActivity): Promise<void>;
 
+  /**
+   * Reports and goes on in the workflow. `report` hands over all requests and changes of records in one go; a step that
+   * was left meanwhile reports nothing.
+   */
+  protected async reportAndFinish(task: CurrentActivity, report: () => unknown): Promise<void> {
+    if (await this.reportedSteps.report(task, report)) this.finishTask(task.guid);
+  }
+
+  /** An event has led on from the step, as one may while the technician is asked something. */
+  protected isLeft(task: CurrentActivity): boolean {
+    return this.reportedSteps.progressOf(task) !== 'under way';
+  }
+
   /** Goes on in the workflow. A screen that calls an operation has no activity to finish and gives no guid. */
-  protected finishTask(guid: string, output?: TaskOutput): void {
+  finishTask(guid: string, output?: TaskOutput): void {
     if (!isUuid(guid)) return;
     const isLeft = this.store.select(selectInstance(guid)).pipe(
       filter((activity) => activity?.state !== InstanceState.ACTIVE),

@@ -8,7 +8,12 @@ import {
 import { CreateOrReplace } from '../../state/entities/entities.actions';
 import { type CurrentActivity, selectCurrentActivity } from '../../state/oxel/activity.selectors';
 import type { FlowElement, ProcessDefinition } from '../../state/oxel/definitions/workflow-definitions';
-import { ContinueProcess, RollbackActivity, StartProcess } from '../../state/oxel/oxel-engine.actions';
+import {
+  CancelProcess,
+  ContinueProcess,
+  RollbackActivity,
+  StartProcess,
+} from '../../state/oxel/oxel-engine.actions';
 import { selectCurrentOverlayActivity } from '../../state/oxel/overlay.selectors';
 import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
@@ -19,12 +24,19 @@ import { ServiceTaskFactory } from './service-task-factory';
 import { SERVICE_TASK_MANIFESTS } from './service-task-manifest';
 
 const runs: string[] = [];
+/** Each is answered by a call. */
+const questions: (() => void)[] = [];
+const reports: string[] = [];
 
 @Injectable({ providedIn: 'root' })
 class SyncDataService extends ServiceTaskBase {
   async run(guid: string, _parentGuid: string, task: CurrentActivity): Promise<void> {
     runs.push(task.id);
     if (task.configs?.['fails']) throw new Error(`${task.id} failed`);
+    if (task.configs?.['asks']) {
+      await new Promise<void>((resolve) => questions.push(resolve));
+      return this.reportAndFinish(task, () => reports.push(task.id));
+    }
     if (!task.configs?.['waits']) this.finishTask(guid, { Result: task.id });
   }
 }
@@ -57,7 +69,7 @@ describe('ServiceTaskFactory', () => {
 
   beforeEach(() => {
     localStorage.clear();
-    runs.length = errors.length = answers.length = 0;
+    runs.length = errors.length = answers.length = questions.length = reports.length = 0;
     show.mockClear();
     engine = new RunningEngine(
       {
@@ -125,6 +137,43 @@ describe('ServiceTaskFactory', () => {
       engine.store.dispatch(new RollbackActivity(guid));
     }
     vi.useRealTimers();
+  });
+
+  it('reports nothing from a step that an event has left while the technician was asked', async () => {
+    engine.run(
+      workflowOf(
+        dayOf('Start > Service_A > User_A > End\nTimer@Service_A > User_B > End', {
+          Service_A: { configs: { asks: 1 } },
+        }),
+      ),
+    );
+    await settled();
+    const guid = engine.store.selectSnapshot(selectOxelState).currentProcess!;
+    engine.store.dispatch(new ContinueProcess({ guid, activityId: 'Timer' }));
+    questions[0]();
+    await settled();
+    expect([engine.at, reports]).toEqual(['User_B', []]);
+  });
+
+  it('asks again in a process that was left meanwhile, once the technician is back', async () => {
+    const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > Service_A > User_A > End');
+    const flowElements = {
+      ...call.flowElements,
+      Service_A: { ...call.flowElements!['Service_A'], configs: { asks: 1 } },
+    };
+    const day = 'Start > User_List > CallTask:Sub_Call > End\nCancel@CallTask > User_List';
+    engine.run(workflowOf(dayOf(day), { ...call, flowElements }));
+    engine.choose(17);
+    await settled();
+    engine.store.dispatch(new CancelProcess());
+    questions[0]();
+    await settled();
+    expect([engine.at, reports]).toEqual(['User_List', []]);
+    engine.choose(17);
+    await settled();
+    questions[1]();
+    await settled();
+    expect([engine.at, reports]).toEqual(['User_A', ['Service_A']]);
   });
 
   it('looks for work again each minute of a day that has none', async () => {

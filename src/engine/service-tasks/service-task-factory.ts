@@ -7,9 +7,11 @@ import { selectCurrentOverlayServiceTask } from '../../state/oxel/overlay.select
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { toTaskName } from '../definitions/task-name';
 import { FailedOperationsService } from './failed-operations.service';
+import { ReportedSteps } from './reported-steps';
 import type { ServiceTaskBase } from './service-task-base';
 import { SERVICE_TASK_MANIFESTS } from './service-task-manifest';
 import { slowDownCircles } from './slow-down-circles';
+import { isSameRun } from './step-run';
 
 /** Runs the operation that a workflow waits for. */
 @Injectable({ providedIn: 'root' })
@@ -19,6 +21,8 @@ export class ServiceTaskFactory {
   private readonly manifests = inject(SERVICE_TASK_MANIFESTS);
   private readonly loginSubject = inject(LoginSubject);
   private readonly errorHandler = inject(ErrorHandler);
+  private readonly reportedSteps = inject(ReportedSteps);
+  private readonly reportedBefore = this.reportedSteps.load();
 
   /** When the activities began whose operations were run, by their guids. */
   private readonly begun = new Map<string, number>();
@@ -67,7 +71,11 @@ export class ServiceTaskFactory {
     this.begun.set(task.guid, begin);
     try {
       const service = await this.getServiceTaskByName(task.impl);
-      await service.run(task.guid, task.parentGuid, task);
+      const reported = await this.reportedBefore;
+      if (reported.some((step) => isSameRun(step, task))) service.finishTask(task.guid);
+      else await service.run(task.guid, task.parentGuid, task);
+      // Whoever comes back to it is asked again.
+      if (this.reportedSteps.progressOf(task) === 'left') this.begun.delete(task.guid);
     } catch (error) {
       await this.takeFailure(error, task);
     }

@@ -15,6 +15,7 @@ import {
   selectLastTaskOutput,
 } from '../../state/oxel/activity.selectors';
 import type { WorkflowConfigs } from '../../state/oxel/definitions/workflow-definitions';
+import { ClearEngine } from '../../state/oxel/oxel-engine.actions';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { Drafts } from '../../storage/drafts/drafts';
 import { DataService } from '../../sync/data/data.service';
@@ -96,7 +97,7 @@ export class TaskTrial {
     return this.engine.store.selectSnapshot(selectEntityById(entityName, id));
   }
 
-  /** Brings call 17 to the operation, or another one. */
+  /** Brings call 17 to the operation, or another one; on a new day when called again. */
   reach(
     configs: WorkflowConfigs | null = null,
     before: TaskOutput = { Type: 'CallListOutput' },
@@ -110,13 +111,14 @@ export class TaskTrial {
     const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > Service_Tried > User_Next > End');
     const tried = { ...call.flowElements!['Service_Tried'], configs };
     const flowElements = { ...call.flowElements, Service_Tried: tried };
+    this.engine.store.dispatch(new ClearEngine());
     this.engine.run(workflowOf(day, { ...call, flowElements }));
     this.engine.finish(before, callNr);
     this.reached = this.engine.store.selectSnapshot(selectCurrentActivity());
     return this;
   }
 
-  /** Runs the operation that the workflow has reached; once more when called again. */
+  /** Runs the operation that the workflow has reached. */
   async run(Task: Type<ServiceTaskBase>): Promise<void> {
     const activity = this.reached!;
     await TestBed.inject(Task).run(activity.guid, activity.parentGuid, activity);

@@ -52,7 +52,8 @@ export class StateStorage implements StorageEngine {
     else if (this.changed.size === 1) setTimeout(() => this.write());
   }
 
-  private write(): void {
+  /** What has changed is stored now, ahead of whatever is stored next. */
+  write(): void {
     if (!this.changed.size) return;
     // What found no room anywhere is tried again.
     const texts = new Map<string, string | null>(this.hasBackup ? [] : textsWithoutRoom);

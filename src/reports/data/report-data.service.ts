@@ -78,10 +78,20 @@ export class ReportDataService {
     context: EntitySelectorContext,
     report: ConvertedReport,
   ): Promise<void> {
+    const requests = await this.createRequests(type, context, report);
+    if (requests.length) await this.requests.addRequests(requests);
+  }
+
+  /** The report and all its signatures; nothing where nobody has filled it in. */
+  async createRequests(
+    type: EnumReportType,
+    context: EntitySelectorContext,
+    report: ConvertedReport,
+  ): Promise<readonly AddRequestData[]> {
     const call = this.callOf(context);
     const Sender = await this.deviceSender.getDeviceSender(context.parentGuid ?? '');
     const rows = this.getReportData(call.Nr, type);
-    if (!report.pellForm || !rows.length) return;
+    if (!report.pellForm || !rows.length) return [];
     if (!Sender) throw new Error('SendReportData: engineer not found');
     const about = { Mandator: 0, Sender, SentTS: new Date(), CallID: call.Id, CallNr: call.Nr };
     const payload = { CallNr: call.Nr, ReportType: type };
@@ -102,7 +112,7 @@ export class ReportDataService {
         payload: { ...payload, SignatureId: id },
       }),
     );
-    await this.requests.addRequests([data, ...signatures]);
+    return [data, ...signatures];
   }
 
   private rowsOf(callNr: number, type: EnumReportType): readonly ReportData[] {

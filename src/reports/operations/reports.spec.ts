@@ -9,16 +9,16 @@ describe('The operations for reports', () => {
   /** The call has a report of its own, but none for the customer. */
   const convertReport = (type: EnumReportType) =>
     type === EnumReportType.enumreporttype_call_report ? { pellForm: 'form' } : new Error('no template');
-  const saveAndSendChanges = vi.fn(
-    async (_type: EnumReportType, _context: object, _report: unknown) => undefined,
-  );
+  const createRequests = vi.fn(async (type: EnumReportType, _context: object, _report: unknown) => [
+    { request: { type }, localChanges: {} },
+  ]);
   let trial: TaskTrial;
 
   beforeEach(() => {
-    saveAndSendChanges.mockClear();
+    createRequests.mockClear();
     trial = new TaskTrial(
       { provide: ReportTemplateConverter, useValue: { convertReport } },
-      { provide: ReportDataService, useValue: { saveAndSendChanges } },
+      { provide: ReportDataService, useValue: { createRequests } },
     );
   });
 
@@ -33,8 +33,8 @@ describe('The operations for reports', () => {
     [{ sendCallReport: 'true' }, 0],
   ])('send the reports of %j', async (configs, count) => {
     await trial.reach(configs).run(SendReportDataService);
-    expect(saveAndSendChanges).toHaveBeenCalledTimes(count);
-    if (count) expect(saveAndSendChanges.mock.lastCall).toMatchObject([1, {}, { pellForm: 'form' }]);
+    expect(trial.sent).toHaveLength(count);
+    if (count) expect(createRequests.mock.lastCall).toMatchObject([1, {}, { pellForm: 'form' }]);
     expect(trial.isFinished).toBe(true);
   });
 });

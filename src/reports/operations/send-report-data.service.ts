@@ -2,27 +2,35 @@ import { inject, Injectable } from '@angular/core';
 import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
 import { ServiceTaskBase } from '../../engine/service-tasks/service-task-base';
 import type { CurrentActivity } from '../../state/oxel/activity.selectors';
+import { type AddRequestData, RequestService } from '../../sync/queue/request.service';
 import { ReportDataService } from '../data/report-data.service';
 import { ReportTemplateConverter } from '../templates/report-template-converter';
+
+/** By the option that wants it sent. */
+const reportTypes = {
+  sendCallReport: EnumReportType.enumreporttype_call_report,
+  sendCustomerReport: EnumReportType.enumreporttype_customer_report,
+};
 
 /** Sends what was entered in the reports of the call. */
 @Injectable({ providedIn: 'root' })
 export class SendReportDataService extends ServiceTaskBase {
   private readonly converter = inject(ReportTemplateConverter);
   private readonly reportData = inject(ReportDataService);
+  private readonly requests = inject(RequestService);
 
-  async run(guid: string, parentGuid: string, { configs }: CurrentActivity): Promise<void> {
+  async run(_guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
+    const { configs } = task;
     if (!configs) throw new Error('SendReportData: no configuration');
-    if (configs['sendCallReport'] === true)
-      await this.send(EnumReportType.enumreporttype_call_report, parentGuid);
-    if (configs['sendCustomerReport'] === true)
-      await this.send(EnumReportType.enumreporttype_customer_report, parentGuid);
-    this.finishTask(guid);
+    const wanted = Object.entries(reportTypes).filter(([option]) => configs[option] === true);
+    const created = await Promise.all(wanted.map(([, type]) => this.createRequests(type, parentGuid)));
+    const requests = created.flat();
+    await this.reportAndFinish(task, () => requests.length && this.requests.addRequests(requests));
   }
 
   /** A call without a report of the type has nothing to send. */
-  private async send(type: EnumReportType, parentGuid: string): Promise<void> {
+  private async createRequests(type: EnumReportType, parentGuid: string): Promise<readonly AddRequestData[]> {
     const report = this.converter.convertReport(type, { parentGuid });
-    if (!(report instanceof Error)) await this.reportData.saveAndSendChanges(type, { parentGuid }, report);
+    return report instanceof Error ? [] : this.reportData.createRequests(type, { parentGuid }, report);
   }
 }

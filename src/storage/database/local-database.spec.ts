@@ -117,7 +117,7 @@ it('opens a database of version 8 with all tables of today and keeps its rows', 
   await createAtVersion8({ keys: [], Task: [], OrderReturnsReason: [reason] });
   const database = await LocalDatabase.open();
   expect(database.tableNames).toEqual(expect.arrayContaining(Object.keys(EntitySchema)));
-  expect(database.tableNames).toHaveLength(53);
+  expect(database.tableNames).toHaveLength(54);
   expect(await readRaw('OrderReturnsReason')).toMatchObject([{ id: 1, data: reason.data }]);
   await database.commit([{ table: 'ReportDictionary', put: [{ id: 1, data: record }] }]);
   expect(await database.select('ReportDictionary')).toEqual([record]);

@@ -55,4 +55,5 @@ export const tablesAddedByVersion: readonly (readonly string[])[] = [
   [],
   ['ReportDictionary'],
   [draftTable],
+  ['reportedSteps'],
 ];

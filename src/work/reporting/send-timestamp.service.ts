@@ -13,6 +13,12 @@ import { ChangeReportService } from './change-report.service';
 import { applyTimestampToTour } from './apply-timestamp-to-tour';
 import { TimestampService } from './timestamp.service';
 
+interface PreparedTimestamp {
+  readonly timestamp: Date;
+  /** Done when the request is stored on the device. */
+  readonly report: () => Promise<void>;
+}
+
 /** Reports an event of the working day: work begins or ends, a break begins or ends. */
 @Injectable({ providedIn: 'root' })
 export class SendTimestampService extends ServiceTaskBase {
@@ -21,9 +27,10 @@ export class SendTimestampService extends ServiceTaskBase {
   private readonly timestamps = inject(TimestampService);
   private readonly changes = inject(ChangeReportService);
 
-  async run(guid: string, parentGuid: string, { configs }: CurrentActivity): Promise<void> {
-    await this.sendTimestamp(Number(configs?.['Type'] ?? MobileSendTimeStampType.ArbeitsBeginn), parentGuid);
-    this.finishTask(guid);
+  async run(_guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
+    const type = Number(task.configs?.['Type'] ?? MobileSendTimeStampType.ArbeitsBeginn);
+    const { report } = await this.prepare(type, parentGuid);
+    await this.reportAndFinish(task, report);
   }
 
   /**
@@ -39,6 +46,18 @@ export class SendTimestampService extends ServiceTaskBase {
     tourNr?: number,
     given?: Date,
   ): Promise<Date> {
+    const { timestamp, report } = await this.prepare(type, processGuid, reason, tourNr, given);
+    await report();
+    return timestamp;
+  }
+
+  private async prepare(
+    type: MobileSendTimeStampType,
+    processGuid: string,
+    reason = '',
+    tourNr?: number,
+    given?: Date,
+  ): Promise<PreparedTimestamp> {
     const tour = this.findTour(tourNr);
     const Sender = await this.sender.getDeviceSender(processGuid);
     if (!tour) throw new Error('SendTimestamp: tour not found');
@@ -55,10 +74,12 @@ export class SendTimestampService extends ServiceTaskBase {
       TourNr: tour.Nr,
       ...(reason && { Reason: reason }),
     });
-    // While the technician chose the time, the tour may have changed.
-    const changes = applyTimestampToTour(this.findTour(tour.Nr) ?? tour, type, timestamp);
-    await this.changes.report(request, 'TourData', tour.Nr, changes);
-    return timestamp;
+    const report = () => {
+      // While the technician chose the time, the tour may have changed.
+      const changes = applyTimestampToTour(this.findTour(tour.Nr) ?? tour, type, timestamp);
+      return this.changes.report(request, 'TourData', tour.Nr, changes);
+    };
+    return { timestamp, report };
   }
 
   private findTour(nr?: number): TourData | null {

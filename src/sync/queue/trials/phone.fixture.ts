@@ -1,4 +1,4 @@
-import type { Provider } from '@angular/core';
+import type { EnvironmentProviders, Provider, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideStore, Store } from '@ngxs/store';
 import { BehaviorSubject, NEVER, Subject, takeWhile } from 'rxjs';
@@ -48,7 +48,9 @@ export class Phone {
   readonly alerts: { message?: unknown; subject?: string; dismissed?: (detail: DismissDetail) => void }[] =
     [];
   /** What rooms further down provide. */
-  readonly providers: Provider[] = [];
+  readonly providers: (Provider | EnvironmentProviders)[] = [];
+  /** The engine, for trials in which it goes on where it was. */
+  engine: Type<unknown> | null = null;
   readonly answers: RequestResponse[] = [];
   readonly givenUp: RequestResponse[] = [];
   /** The bodies of synchronisations whose answer has come in time. */
@@ -91,7 +93,7 @@ export class Phone {
     TestBed.resetTestingModule();
     TestBed.configureTestingModule({
       providers: [
-        provideStore([AppState, EntitiesState, EngineStateFake]),
+        provideStore([AppState, EntitiesState, this.engine ?? EngineStateFake]),
         ...this.surroundings(run, access),
         ...this.providers,
       ],
@@ -111,7 +113,7 @@ export class Phone {
   private logIn(): void {
     const store = TestBed.inject(Store);
     const oxel = { ...oxelEngineDefaults, workflow: { No: 1, Version: 1 } };
-    store.reset({ ...store.snapshot(), oxel });
+    if (!this.engine) store.reset({ ...store.snapshot(), oxel });
     store.dispatch(new SetActiveResource(this.technician));
   }
 
@@ -167,7 +169,7 @@ export class Phone {
           alerts.push({ ...options, dismissed }),
         translateAlertButtons: (buttons: unknown) => buttons,
       }),
-      provide(LocalizationService, { translate: (key: string) => key }),
+      provide(LocalizationService, { translate: (key: string) => key, translationChanged: NEVER }),
       provide(ANSWER_HANDLERS, {}),
       provide(DeviceLock, { performDeviceIdLock: noop }),
       provide(SendProblemService, {}),

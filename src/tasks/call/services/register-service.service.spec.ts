@@ -39,11 +39,11 @@ describe('RegisterServiceService', () => {
     const [{ request, localChanges }] = trial.sent.splice(0);
     trial.queue.push(queued('MobileRegisterService', localChanges!, serializeRequest(request)));
 
-    await trial.run(RegisterServiceService);
+    await trial.reach().run(RegisterServiceService);
     expect(trial.sent).toEqual([]);
 
     trial.hold('SCService2Call', { ...booking, PlannedAmount: 3 });
-    await trial.run(RegisterServiceService);
+    await trial.reach().run(RegisterServiceService);
     const [changed] = trial.sent.splice(0);
     expect(changed.request).toMatchObject({ Amount: 3 });
     trial.queue.push(
@@ -51,7 +51,7 @@ describe('RegisterServiceService', () => {
     );
 
     trial.hold('SCService2Call', booking);
-    await trial.run(RegisterServiceService);
+    await trial.reach().run(RegisterServiceService);
     expect(trial.sent.map(({ request }) => request)).toMatchObject([{ Amount: 2 }]);
   });
 });

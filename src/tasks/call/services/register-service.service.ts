@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { SCService, SCService2Call, Task } from '../../../core/entities/entity-types';
 import type { EntityGroup } from '../../../core/entities/relations/entity-group';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
+import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { selectEntityGroupsInProcessContext } from '../../../sync/data/select-entity-groups-in-process-context';
 import { MobileRegisterServiceRequest } from '../../../sync/messages/calls/mobile-register-service';
@@ -20,16 +21,17 @@ export class RegisterServiceService extends ServiceTaskBase {
   private readonly request = inject(RequestService);
   private readonly bookings = inject(UnsentBookingsService);
 
-  async run(guid: string, parentGuid: string): Promise<void> {
+  async run(_guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
     const select = selectEntityGroupsInProcessContext(pathToServices, 'SCService2Call', parentGuid);
-    const groups = this.store.selectSnapshot(select);
-    const reports = groups.flatMap((group) => this.report(group));
-    const stored = reports.length ? this.request.addRequests(reports) : null;
-    // A time that is still being measured will be reported once more.
-    const running = this.entityData.getEntityFromGroups(groups.filter(findActiveTimer), 'SCService2Call');
-    for (const booking of running) this.bookings.enterAgain(booking);
-    await stored;
-    this.finishTask(guid);
+    await this.reportAndFinish(task, () => {
+      const groups = this.store.selectSnapshot(select);
+      const reports = groups.flatMap((group) => this.report(group));
+      const stored = reports.length ? this.request.addRequests(reports) : null;
+      // A time that is still being measured will be reported once more.
+      const running = this.entityData.getEntityFromGroups(groups.filter(findActiveTimer), 'SCService2Call');
+      for (const booking of running) this.bookings.enterAgain(booking);
+      return stored;
+    });
   }
 
   private report(group: EntityGroup): AddRequestData[] {

@@ -34,7 +34,7 @@ export class SetCallStateService extends ServiceTaskBase {
   private readonly poolRefusals = inject(PoolRefusalsService);
   private readonly wayBack = inject(WayBackService);
 
-  async run(guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
+  async run(_guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
     const configs: CallStateConfigs = task.configs ?? {};
     const State = getNextState(configs);
     const call = this.getCurrentCall(parentGuid);
@@ -47,8 +47,11 @@ export class SetCallStateService extends ServiceTaskBase {
       Status: State,
       ...(State === EnumTaskStatus.task_status_05_arrival && { TourArrival: Timestamp }),
     };
-    if (await this.sendSetCallStateAndUpdate(message, call.Nr, changes)) this.finishTask(guid);
-    else this.wayBack.goBack(guid, parentGuid);
+    if (this.syncContext.getActiveSyncContext() === SyncContext.CallPool) {
+      return this.takeOverFromPool(task, call.Nr, message, changes);
+    }
+    const request = new MobileSetCallStateRequest(message);
+    await this.reportAndFinish(task, () => this.changes.report(request, 'Task', call.Nr, changes));
   }
 
   private getCurrentCall(processGuid: string): Task {
@@ -73,30 +76,19 @@ export class SetCallStateService extends ServiceTaskBase {
     return call ?? (isOfPool && nr !== null ? { Nr: Number(nr) } : null);
   }
 
-  /** False when the call belongs to the pool and the server doesn't give it away. */
-  private async sendSetCallStateAndUpdate(
-    message: CallStateMessage,
-    callNr: number,
-    changes: Partial<Task>,
-  ): Promise<boolean> {
-    if (this.syncContext.getActiveSyncContext() === SyncContext.CallPool) {
-      return this.takeOverFromPool(message, callNr, changes);
-    }
-    await this.changes.report(new MobileSetCallStateRequest(message), 'Task', callNr, changes);
-    return true;
-  }
-
   /** Somebody else may have been faster: only the server's yes makes the call one's own. */
   private async takeOverFromPool(
-    message: CallStateMessage,
+    task: CurrentActivity,
     callNr: number,
+    message: CallStateMessage,
     changes: Partial<Task>,
-  ): Promise<boolean> {
+  ): Promise<void> {
+    if (this.isLeft(task)) return;
     const request = new MobileSetCallStateRequest({ ...message, AllowRescheduling: false });
     const { meta } = await this.request.executeRequest(request);
-    const isTaken = await this.poolRefusals.isAccepted(meta);
-    if (isTaken) this.entityData.update('Task', callNr, changes);
-    return isTaken;
+    if (!(await this.poolRefusals.isAccepted(meta))) return this.wayBack.goBack(task.guid, task.parentGuid);
+    this.entityData.update('Task', callNr, changes);
+    this.finishTask(task.guid);
   }
 }
 

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
+import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { MaterialService } from '../service/material.service';
 
@@ -9,9 +10,8 @@ export class MaterialOrderService extends ServiceTaskBase {
   private readonly entityData = inject(EntityDataService);
   private readonly materials = inject(MaterialService);
 
-  async run(guid: string): Promise<void> {
+  async run(_guid: string, _parentGuid: string, task: CurrentActivity): Promise<void> {
     const orders = Object.values(this.entityData.getEntitiesMap('MaterialOrder'));
-    for (const order of orders) this.materials.sendMaterialOrderRequest(order);
-    this.finishTask(guid);
+    await this.reportAndFinish(task, () => this.materials.sendMaterialOrderRequests(orders));
   }
 }

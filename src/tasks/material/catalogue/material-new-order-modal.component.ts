@@ -92,11 +92,10 @@ export class MaterialNewOrderModalComponent {
     if (!(await this.alerts.yesNo(question))) return;
     // Each order changes the rows: what is missing gets less.
     const wanted = this.rows().map((row) => [row.MaterialMaster.NR, this.amountOf(row)] as const);
-    for (const [materialNr, amount] of wanted) {
-      if (amount <= 0) continue;
-      const order = this.writer.order(materialNr, amount, this.orderType());
-      if (!isPostponed) this.materials.sendMaterialOrderRequest(order);
-    }
+    const orders = wanted
+      .filter(([, amount]) => amount > 0)
+      .map(([materialNr, amount]) => this.writer.order(materialNr, amount, this.orderType()));
+    if (!isPostponed) void this.materials.sendMaterialOrderRequests(orders);
     this.close({ orderSent: true });
   }
 

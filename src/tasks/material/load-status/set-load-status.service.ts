@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { PurchasePackage, Task } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
+import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { MobileSetLoadStatusRequest } from '../../../sync/messages/material/mobile-set-load-status';
 import { RequestService } from '../../../sync/queue/request.service';
@@ -22,19 +23,24 @@ export class SetLoadStatusService extends ServiceTaskBase {
   private readonly changes = inject(ChangeReportService);
   private readonly request = inject(RequestService);
 
-  async run(guid: string, parentGuid: string): Promise<void> {
-    await this.setLoadStatusAndUpdateCallIfNecessary(parentGuid);
-    this.finishTask(guid);
+  async run(_guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
+    await this.reportAndFinish(task, await this.prepareReport(parentGuid, false));
   }
 
   /** A reported depot stop is done; a customer's call goes on. `onlyHandled` leaves out what nobody touched. */
   async setLoadStatusAndUpdateCallIfNecessary(processGuid: string, onlyHandled = false): Promise<void> {
+    const report = await this.prepareReport(processGuid, onlyHandled);
+    await report();
+  }
+
+  private async prepareReport(processGuid: string, onlyHandled: boolean): Promise<() => Promise<void>> {
     const call = this.entityData.getActive({ parentGuid: processGuid }, 'Task');
     if (!call) throw new Error('SetLoadStatus: active call not found');
     const timestamp = await this.timestamps.getCallTimestamp(call, processGuid);
     const request = createRequest(call, timestamp, this.getDeliveryMap(call, onlyHandled));
-    if (!call.DepotStop) return this.request.addRequest(request);
-    await this.changes.report(request, 'Task', call.Nr, { Status: EnumTaskStatus.task_status_06_done });
+    const done = { Status: EnumTaskStatus.task_status_06_done };
+    return () =>
+      call.DepotStop ? this.changes.report(request, 'Task', call.Nr, done) : this.request.addRequest(request);
   }
 
   private getDeliveryMap(call: Task, onlyHandled: boolean): DeliveryMap {

@@ -29,21 +29,11 @@ export class MaterialService {
   private readonly appSettings = inject(AppSettingsService);
   private readonly logFile = inject(FileLogService);
 
-  /** An order that is on its way already stays alone. */
-  sendMaterialOrderRequest(order: MaterialOrder): void {
-    if (!this.underWay.isOnlyHere('MaterialOrder', order.NR)) return;
-    const request = new MobileMaterialOrderRequest({
-      QVID: -1,
-      ExtID: '',
-      MaterialID: this.getMaterialMasterIdByNr(order.MaterialMasterNr),
-      Quantity: order.Quantity,
-      UserID: '',
-      CallID: order.TaskID ?? '',
-      ...this.stockLocationsOf(order),
-      Timestamp: new Date(),
-      State: EnumMaterialOrderStatus.enummaterialorderstatus_open,
-    });
-    void this.underWay.send([{ request, localChanges: { MaterialOrder: { [order.NR]: order } } }]);
+  /** Done when the requests are stored on the device. Orders that are on their way already stay alone. */
+  async sendMaterialOrderRequests(orders: readonly MaterialOrder[]): Promise<void> {
+    const unsent = orders.filter(({ NR }) => this.underWay.isOnlyHere('MaterialOrder', NR));
+    if (unsent.length)
+      await this.underWay.send(unsent.map((order) => this.getAddRequestDataFromMaterialOrder(order)));
   }
 
   /** Done when the requests are stored on the device. Bookings that are on their way already stay alone. */
@@ -97,6 +87,21 @@ export class MaterialService {
 
   isInCallProcess(): boolean {
     return this.store.selectSnapshot(selectCurrentProcess())?.impl === 'call-process';
+  }
+
+  private getAddRequestDataFromMaterialOrder(order: MaterialOrder): AddRequestData {
+    const request = new MobileMaterialOrderRequest({
+      QVID: -1,
+      ExtID: '',
+      MaterialID: this.getMaterialMasterIdByNr(order.MaterialMasterNr),
+      Quantity: order.Quantity,
+      UserID: '',
+      CallID: order.TaskID ?? '',
+      ...this.stockLocationsOf(order),
+      Timestamp: new Date(),
+      State: EnumMaterialOrderStatus.enummaterialorderstatus_open,
+    });
+    return { request, localChanges: { MaterialOrder: { [order.NR]: order } } };
   }
 
   /** Without the material the element stays empty, and the server says what it thinks of that. */

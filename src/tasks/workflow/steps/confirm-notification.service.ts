@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { hasMessage } from '../../../core/utility/values/has-message';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
+import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import { selectTaskOutputFor } from '../../../state/oxel/overlay.selectors';
 import { ConfirmNotificationRequest } from '../../../sync/messages/account/confirm-notification';
 import { RequestService } from '../../../sync/queue/request.service';
@@ -12,11 +13,12 @@ export class ConfirmNotificationService extends ServiceTaskBase {
   private readonly appSettings = inject(AppSettingsService);
   private readonly request = inject(RequestService);
 
-  async run(guid: string, parentGuid: string): Promise<void> {
+  async run(_guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
     const output = this.store.selectSnapshot(selectTaskOutputFor(parentGuid));
     const Message = hasMessage(output) ? String(output.message ?? '') : '';
     const UserId = this.appSettings.activeResourceId;
-    await this.request.addRequest(new ConfirmNotificationRequest({ UserId, Message }));
-    this.finishTask(guid);
+    await this.reportAndFinish(task, () =>
+      this.request.addRequest(new ConfirmNotificationRequest({ UserId, Message })),
+    );
   }
 }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { convertValue } from '../../../core/conversion/convert-value';
 import { DataType } from '../../../core/entities/data-type';
+import type { LocalChanges } from '../../../core/entities/entity-changes';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { WorkflowMistakesService } from '../../../expressions/services/workflow-mistakes.service';
@@ -34,16 +35,18 @@ export class SendDataService extends ServiceTaskBase {
   private readonly interpolation = inject(InterpolationService);
   private readonly mistakes = inject(WorkflowMistakesService);
 
-  async run(guid: string, parentGuid: string, { configs }: CurrentActivity): Promise<void> {
-    const { entityName = '', entityField = '', data, forceSync }: SendDataConfigs = configs ?? {};
+  async run(_guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
+    const { entityName = '', entityField = '', data, forceSync }: SendDataConfigs = task.configs ?? {};
     const type = this.entityDefinitions.getField(entityName, entityField)?.type ?? DataType.TString;
     // A text that can't be filled leaves the field as it is, and the workflow goes on.
     const changes = this.mistakes.orElse(
       () => ({ [entityField]: convertValue(this.fill(data, parentGuid, type), type) ?? '' }),
       null,
     );
-    if (changes) this.write(entityName, parentGuid, changes, Boolean(forceSync));
-    this.finishTask(guid);
+    await this.reportAndFinish(
+      task,
+      () => changes && this.write(entityName, parentGuid, changes, Boolean(forceSync)),
+    );
   }
 
   private fill(data: unknown, parentGuid: string, type: DataType): unknown {
@@ -53,10 +56,16 @@ export class SendDataService extends ServiceTaskBase {
   }
 
   /** A record that only the device knows goes to the server as a whole, by the request that creates it there. */
-  private write(entityName: string, parentGuid: string, changes: object, immediateWrite: boolean): void {
+  private write(
+    entityName: string,
+    parentGuid: string,
+    changes: object,
+    immediateWrite: boolean,
+  ): LocalChanges | null {
     const id = this.entityData.getActiveId({ parentGuid }, entityName);
-    if (id === null) return;
-    if (Number(id) < 0) this.entityData.update(entityName, id, changes);
-    else this.entityData.updateAndWrite(entityName, id, changes, { immediateWrite });
+    if (id === null) return null;
+    return Number(id) < 0
+      ? this.entityData.update(entityName, id, changes)
+      : this.entityData.updateAndWrite(entityName, id, changes, { immediateWrite });
   }
 }
