@@ -17,6 +17,11 @@ export function readMoney(typed: string, locale: string): number | null {
   return isClear ? parseDecimal(text.replaceAll(groupSign, '')) : null;
 }
 
+/** The same where any number of decimals makes sense: what the language doesn't part thousands with begins them. */
+export function readMeasure(typed: string, locale: string): number | null {
+  return readMoney(typed, locale) ?? (inOnePiece.test(typed.trim()) ? parseDecimal(typed) : null);
+}
+
 /** The amount as it can be typed and read again. */
 export function writeMoney(amount: number, locale: string): string {
   return formatNumber(amount, locale, { useGrouping: false, maximumFractionDigits: 10 });

@@ -1,3 +1,5 @@
+import { readMeasure } from '../../core/format/typed-money';
+import { isString } from '../../core/utility/values/type-tests';
 import { isFilled } from '../../expressions/conditions/is-filled';
 import { isInOrder, type Order } from '../../expressions/conditions/is-in-order';
 import type { FunctionImplementation } from '../../expressions/typed/evaluation/function-implementation';
@@ -44,7 +46,7 @@ export function formFunctionImplementations(locale: string): ReadonlyMap<string,
     ...standardFunctionImplementations(locale),
     ['operator ==', areEqual],
     ['operator !=', (left: ExpressionValue, right: ExpressionValue) => !areEqual(left, right)],
-    ...orders.map((order) => [`operator ${order}`, isMet(order)] as const),
+    ...orders.map((order) => [`operator ${order}`, isMet(order, locale)] as const),
   ]);
 }
 
@@ -56,9 +58,13 @@ function areEqual(left: ExpressionValue, right: ExpressionValue): boolean {
 }
 
 /** An empty field is neither greater nor less than anything. */
-function isMet(order: Order) {
+function isMet(order: Order, locale: string) {
+  // Plain fields hold their numbers as the technician writes them.
+  const read = (value: ExpressionValue) => (isString(value) ? (readMeasure(value, locale) ?? value) : value);
   return (left: ExpressionValue, right: ExpressionValue): boolean => {
     if (!isFilled(left) || !isFilled(right)) return false;
-    return isInOrder(left, order, right) ?? raiseError('A word and a number can not be compared.');
+    return (
+      isInOrder(read(left), order, read(right)) ?? raiseError('A word and a number can not be compared.')
+    );
   };
 }

@@ -101,6 +101,19 @@ it.each([['values.text > 5'], ['values.text >']])('fails where it cannot decide 
   );
 });
 
+it.each([
+  ['12.500', 'de-DE', true],
+  ['1,013', 'de-DE', false],
+  ['12,500', 'en-GB', true],
+  ['1.013', 'en-GB', false],
+  ['1.200,5', 'en-GB', true],
+])('reads %s typed into a plain field as %s writes it', (text, language, isHigh) => {
+  const before = locale;
+  locale = language;
+  expect(parser.createCondition('=values.text > 1000')?.evaluate({ values: { text } })).toBe(isHigh);
+  locale = before;
+});
+
 it('writes in the language of the moment', () => {
   const text = parser.createStringEvaluator('=format(1234.5)')!;
   expect(text.evaluate()).toBe('1.234,5');
