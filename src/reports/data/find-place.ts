@@ -1,4 +1,5 @@
 import { sortBy } from '../../core/utility/records/lists';
+import { isDefined } from '../../core/utility/values/type-tests';
 import { isFilled } from '../../expressions/conditions/is-filled';
 import type { FormValues } from '../../layout/form/expression-values';
 import { itemsIn } from '../form/form-items';
@@ -39,13 +40,21 @@ function findValue(id: string, { reportTemplateDataItem: rows, itemIds }: Report
   );
 }
 
-/** Pages are known by their names, such as "Page1". One that has kept another name is found by its position. */
-function findPage(page: number, { reportTemplateDataItem: rows }: Report): TemplateDataItem | undefined {
+/**
+ * Pages are known by their names, such as "Page1". Unless each names a page of its own they stand in their order: once the
+ * first page was taken out, the others keep their old names.
+ */
+function findPage(page: number, { pellForm, reportTemplateDataItem: rows }: Report) {
   const atTop = rows.filter(({ Value, ParentIndex }) => Value === '' && ParentIndex === 0);
-  const pages = sortBy(
-    // The first one is the report itself.
-    atTop.filter(({ ReportIndex }) => ReportIndex !== 0),
-    'ReportIndex',
+  // The first one is the report itself.
+  const pages = sortBy(atTop, 'ReportIndex').filter(({ ReportIndex }) => ReportIndex !== 0);
+  const named = pellForm?.pages.map((_page, at) =>
+    pages.find(({ Name }) => numbersIn(Name).includes(at + 1)),
   );
-  return atTop.find(({ Name }) => Name.match(/\d+/g)?.map(Number).includes(page)) ?? pages.at(page - 1);
+  const isClear = named?.every(isDefined) && new Set(named).size === named.length;
+  return (isClear ? named : pages)[page - 1];
+}
+
+function numbersIn(name: string): readonly number[] {
+  return (name.match(/\d+/g) ?? []).map(Number);
 }

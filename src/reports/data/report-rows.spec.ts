@@ -62,11 +62,16 @@ it('writes nothing where the template has no place for it', () => {
   expect(written({}, { ...report, pellForm: null })).toEqual([]);
 });
 
-it('finds a page that has kept an old name by its position', () => {
-  const old = [row('Report', 0, 0), row('Remark', 4, 2), row('Second', 3, 0), row('First', 2, 0)];
-  const report = { ...reportOf([parts], []), reportTemplateDataItem: old };
-  const values = { Parts: [{ a: 1 }] };
-  expect(written(values, report).slice(3)).toEqual(['5/2 Parts=', '6/5 =', '7/6 a=1']);
+it.each([
+  ['other names', 'First', 'Second'],
+  ['the names from before the first page was taken out', 'Page2', 'Page3'],
+  ['names with several numbers', 'Page 1 of 2', 'Page 2 of 2'],
+])('finds pages that have kept %s by their position', (_what, first, second) => {
+  const rows = [row('Report 1', 0, 0), row('Remark', 4, 2), row(second, 3, 0), row(first, 2, 0)];
+  const pages = [parts, { ...parts, id: 'More' }].map((list) => ({ title: '', items: [list] }));
+  const report = { pellForm: { title: '', pages }, reportTemplateDataItem: rows, itemIds: new Map() };
+  const values = { Parts: [{ a: 1 }], More: [] };
+  expect(written(values, report).slice(3)).toEqual(['5/2 Parts=', '6/5 =', '7/6 a=1', '8/3 More=']);
   expect(findInputsWithoutPlace(values, report)).toEqual([]);
 });
 
