@@ -89,6 +89,22 @@ describe('a text that is no number', () => {
   });
 });
 
+it('shows what holds up a screen that comes back with what was typed', async () => {
+  world.store('Task', { Nr: 17, PaymentAmountPaid: 30, PlanDuration: 45 });
+  const inputs = [input('PaymentAmountPaid'), input('PlanDuration')];
+  const before = await open(...inputs);
+  await before.type('PaymentAmountPaid', '1,200');
+  await before.type('PlanDuration', '2.5');
+
+  const layout = await open(...inputs);
+  expect(layout.read('PaymentAmountPaid', 'value')).toBe('30');
+  expect(layout.read('PlanDuration', 'value')).toBe('2.5');
+  expect(layout.text).toContain('global_value_integer_error');
+  await layout.type('PlanDuration', '50');
+  await layout.press('next');
+  expect(world.sent('Task')).toEqual([{ PlanDuration: 50 }]);
+});
+
 it('keeps the latest change of a field that two inputs show in turn', async () => {
   world.store('Task', { Nr: 17, Comment: 'old' });
   const away = { _type: 'PROPERTY_VALUE', e: 'Values', p: 'away' };

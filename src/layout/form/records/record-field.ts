@@ -53,8 +53,11 @@ export class RecordField {
   }
 
   restore({ value, over }: FieldEdit): void {
+    // Nothing is left to show of a text that couldn't be read: the field would look empty and hold up the screen.
+    if (value === null) return;
     this.over.set(over);
     this.control.markAsDirty();
+    this.control.markAsTouched();
     this.control.setValue(value);
   }
 
