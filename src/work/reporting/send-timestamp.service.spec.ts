@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { addHours } from 'date-fns';
 import { DateTimePickerService } from '../../platform/date-time-picker/date-time-picker.service';
 import { SetActive } from '../../state/entities/entities.actions';
 import { selectLastReport } from '../../state/app/app.selectors';
+import { OfficeMidnightService } from '../../sync/data/office-midnight.service';
 import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
 import { SendTimestampService } from './send-timestamp.service';
 
@@ -12,7 +14,12 @@ describe('SendTimestampService', () => {
   let trial: TaskTrial;
 
   beforeEach(() => {
-    trial = new TaskTrial({ provide: DateTimePickerService, useValue: { pickDateTime } });
+    // The phone is one hour further east.
+    const officeMidnight = { of: async (day: Date) => addHours(day, 1) };
+    trial = new TaskTrial(
+      { provide: DateTimePickerService, useValue: { pickDateTime } },
+      { provide: OfficeMidnightService, useValue: officeMidnight },
+    );
     trial.hold('TourData', { Nr: 7, Date: yesterday, Status: 16, DayTrip: 1 });
   });
 
@@ -24,7 +31,7 @@ describe('SendTimestampService', () => {
       Mandator: 0,
       Sender: { UserID: 'R17', Platform: 0, DeviceID: 'device-1' },
       TimeStamp: picked,
-      TourDate: yesterday,
+      TourDate: addHours(yesterday, 1),
       Type: 5,
       Shift: 1,
       TourNr: 7,

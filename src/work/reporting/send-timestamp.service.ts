@@ -4,6 +4,7 @@ import { ServiceTaskBase } from '../../engine/service-tasks/service-task-base';
 import { selectActiveEntity } from '../../state/entities/entities.selectors';
 import type { CurrentActivity } from '../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../sync/data/entity-data.service';
+import { OfficeMidnightService } from '../../sync/data/office-midnight.service';
 import {
   MobileSendTimeStampRequest,
   MobileSendTimeStampType,
@@ -26,6 +27,7 @@ export class SendTimestampService extends ServiceTaskBase {
   private readonly sender = inject(DeviceSenderService);
   private readonly timestamps = inject(TimestampService);
   private readonly changes = inject(ChangeReportService);
+  private readonly officeMidnight = inject(OfficeMidnightService);
 
   async run(_guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
     const type = Number(task.configs?.['Type'] ?? MobileSendTimeStampType.ArbeitsBeginn);
@@ -68,7 +70,7 @@ export class SendTimestampService extends ServiceTaskBase {
       Mandator: 0,
       Sender,
       TimeStamp: timestamp,
-      TourDate: tour.Date,
+      TourDate: tour.Date && (await this.officeMidnight.of(tour.Date)),
       Type: type,
       Shift: tour.DayTrip,
       TourNr: tour.Nr,
