@@ -1,3 +1,4 @@
+import { MinutesPer } from '../../../core/dates/time-units';
 import { minutesOfDay } from '../../../core/dates/times-of-day';
 import type { TourData } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
@@ -35,9 +36,10 @@ export function getBreakMinutes(type: TourBreakType, tour: TourData): number {
 
 /**
  * The record holds the minute alone. Mostly the break was reported last, which also tells the second, and the day where a
- * tour is worked on for longer.
+ * tour is worked on for longer. The office writes the minute by its own clock, which may be hours ahead of the phone's.
  */
 function getBegin(type: TourBreakType, tour: TourData, lastReport: Date | null): Date {
-  const minute = (type === BreakType.Break ? tour.Break1Start : tour[`Break${type}`]) ?? 0;
-  return lastReport && minutesOfDay(lastReport) === minute ? lastReport : momentOfTour(tour, minute);
+  const minute = (type === BreakType.Break && tour.Break1Start) || tour[`Break${type}`] || 0;
+  const isLastReport = lastReport && (minutesOfDay(lastReport) - minute) % MinutesPer.hour === 0;
+  return isLastReport ? lastReport : momentOfTour(tour, minute);
 }

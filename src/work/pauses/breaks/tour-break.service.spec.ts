@@ -104,6 +104,11 @@ describe('after a restart', () => {
 
   it.each<[string, TourFields, string | null]>([
     ['goes on', running, 'global_label_pause1 common_since 15 global_time_minutes_abbrev'],
+    [
+      'began as planned where nothing else is said',
+      { ...running, Break1Start: 0 },
+      expect.stringContaining(' 15 '),
+    ],
     ['takes the first kind', { ...running, Break3Status: 5 }, expect.stringContaining('pause1')],
     ['has none before work has begun', { ...running, Status: 64 }, null],
     ['has none while the tour does not pause', { ...running, Status: 16 }, null],
@@ -122,6 +127,18 @@ describe('after a restart', () => {
     expect(trial.bar).toBeNull();
     trial.engine.store.dispatch(new SetActive('TourData', 7));
     await vi.waitFor(() => expect(trial.bar).toContain('15'));
+  });
+
+  it('knows its begin, though the office has written it by a clock one hour ahead', async () => {
+    begin();
+    await breaks.startBreak(BreakType.Break);
+    trial.engine.store.dispatch(new Update('TourData', 7, { Break1: 780, Break1Start: 780 }));
+    minutesLater(20);
+    breaks.init();
+    await vi.waitFor(() => expect(trial.bar).toContain('since 20'));
+    await trial.endByBar();
+    const [, [, end]] = reports();
+    expect(formatWithLocale(end, 'HH:mm')).toBe('12:20');
   });
 
   it.each([
