@@ -55,7 +55,7 @@ function openApplication(): void {
       { provide: OxelEnvironmentToken, useValue: {} },
       { provide: DataService, useValue: dataService },
       { provide: RequestQueue, useValue: {} },
-      { provide: FileLogService, useValue: {} },
+      { provide: FileLogService, useValue: { writeLogError: vi.fn() } },
     ],
   });
   store = TestBed.inject(Store);

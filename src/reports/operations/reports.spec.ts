@@ -1,5 +1,6 @@
 import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
 import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
+import { MobileSendReportDataRequest } from '../../sync/messages/documents/mobile-send-report-data';
 import { ReportDataService } from '../data/report-data.service';
 import { ReportTemplateConverter } from '../templates/report-template-converter';
 import { NeedsReportService } from './needs-report.service';
@@ -10,7 +11,7 @@ describe('The operations for reports', () => {
   const convertReport = (type: EnumReportType) =>
     type === EnumReportType.enumreporttype_call_report ? { pellForm: 'form' } : new Error('no template');
   const createRequests = vi.fn(async (type: EnumReportType, _context: object, _report: unknown) => [
-    { request: { type }, localChanges: {} },
+    { request: new MobileSendReportDataRequest({ ReportType: type }) },
   ]);
   let trial: TaskTrial;
 
