@@ -78,9 +78,12 @@ test('only what was changed reaches the server, as the type of its field', async
   await page.locator('#FloorNumber input').fill('-2');
   await page.locator('#Comment textarea').fill('Seal replaced');
   await finish(page, 'Next').click();
-  // What the server has agreed to at once takes the rest along.
+  // The update of a call has no place for it: it goes with the rest.
+  await page.locator('#ContactPerson input').fill('Ms Blum');
   await finish(page, 'Save').click();
-  await expect.poll(() => changesOfCalls(server)).toEqual([{ FloorNumber: -2, Comment: 'Seal replaced' }]);
+  const changes = { FloorNumber: -2, Comment: 'Seal replaced', ContactPerson: 'Ms Blum' };
+  await expect.poll(() => changesOfCalls(server)).toEqual([changes]);
+  expect(server.world.received.all.map(({ service }) => service)).not.toContain('MobileUpdateCall');
 });
 
 test('a date is chosen with a tap on its field and one on the day', async ({ page }) => {

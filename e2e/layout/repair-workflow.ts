@@ -81,7 +81,12 @@ const document = {
             name: 'Data',
             impl: 'call-details',
             layoutTemplates: page(
-              [details(input('Task', 'Phone', inEnglish('Phone'), { required: true }))],
+              [
+                details(
+                  input('Task', 'Phone', inEnglish('Phone'), { required: true }),
+                  input('Task', 'ContactPerson', inEnglish('Contact')),
+                ),
+              ],
               [button('save', inEnglish('Save'))],
             ),
           },
