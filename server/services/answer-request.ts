@@ -81,8 +81,8 @@ function login({ Username, Password }: Message<'MobileLogin'>, world: DemoWorld)
 }
 
 function loginAnswer(user: User, { accounts }: DemoWorld) {
-  const sid = user.usesSessions ? accounts.openSession(user) : '';
-  return { loginsucceeded: true, sid, authorizewithsessiononly: sid !== '' };
+  const sid = user.usesSessions ? accounts.openSession(user) : null;
+  return { loginsucceeded: true, sid, authorizewithsessiononly: sid !== null };
 }
 
 const german = 0;

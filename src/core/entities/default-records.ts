@@ -1,3 +1,4 @@
+import { unsetDate } from '../dates/date-tests';
 import { DataType } from './data-type';
 import { EntityTables, type EntityName } from './entity-schema';
 import type { CompleteRecord } from './entity-types';
@@ -29,7 +30,7 @@ function neutralValue(type: DataType): unknown {
     case DataType.TDate:
     case DataType.TDateTime:
     case DataType.TTime:
-      return new Date(0);
+      return unsetDate;
     default:
       return '';
   }

@@ -1,3 +1,4 @@
+import { unsetDate } from '../../../../core/dates/date-tests';
 import { plannedDuration } from './planned-durations';
 
 const arrival = new Date(2024, 2, 5, 9);
@@ -18,4 +19,17 @@ it.each([
 ])('plans the time of a service that is %s', (_, config, times, planned) => {
   const booked = { SCService2Call: { NR: 1, ...times }, SCService: service(config) };
   expect(plannedDuration(booked, { Nr: 17, TourArrival: arrival })).toEqual(planned);
+});
+
+it.each([
+  ['no times on a call without an arrival', unsetDate, {}],
+  [
+    'the day of the tour where the office names a mere time',
+    new Date(1970, 0, 1, 9),
+    { Start: arrival, Stop: end },
+  ],
+])('plans %s', (_, TourArrival, times) => {
+  const booked = { SCService2Call: { NR: 1 }, SCService: service(2) };
+  const call = { Nr: 17, TourArrival, TourDate: new Date(2024, 2, 5) };
+  expect(plannedDuration(booked, call)).toEqual({ DurationSeconds: 900, ...times });
 });
