@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, type Signal } from '@angular/core';
 import { Store } from '@ngxs/store';
-import type { MaterialStock } from '../../../core/entities/entity-types';
+import type { MaterialPosting, MaterialStock } from '../../../core/entities/entity-types';
 import { EnumMaterialTableType } from '../../../core/entities/enums/material/enum-material-table-type';
 import { groupBy } from '../../../core/utility/records/lists';
 import { selectApp } from '../../../state/app/app.selectors';
@@ -34,6 +34,11 @@ export class MaterialCatalogue {
     const byMaterial = groupBy(own, ({ MaterialMasterNr }) => MaterialMasterNr ?? 0);
     return new Map([...byMaterial].map(([nr, stocks]) => [nr, quantityIn(stocks)]));
   });
+}
+
+/** Of a booking that is under way: the van's stock is still the one before it. */
+export function isLeavingVan({ NR, FromType }: MaterialPosting): boolean {
+  return NR < 0 && FromType === EnumMaterialTableType.enummaterialtabletype_engineer;
 }
 
 /** A store may have the engineer's number, too. */

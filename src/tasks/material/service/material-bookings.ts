@@ -5,7 +5,7 @@ import { EnumMaterialTableType } from '../../../core/entities/enums/material/enu
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import type { RecordName } from '../../../storage/drafts/drafts';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
-import { MaterialCatalogue } from '../records/material-catalogue';
+import { isLeavingVan, MaterialCatalogue } from '../records/material-catalogue';
 import { MaterialUnderWay } from '../records/material-under-way';
 import { quantityIn, roundQuantity } from '../records/quantities';
 
@@ -81,29 +81,26 @@ export class MaterialBookings {
    * without a stock. What the server has of it already counts and stays.
    */
   async setQuantityOnCall(parentGuid: string, materialMasterNr: number, quantity: number): Promise<void> {
-    const taskNr = this.getTaskNr(parentGuid);
-    const postings = this.getPostingsOnCall(materialMasterNr, taskNr);
-    const changeable = postings.filter(({ NR }) => this.underWay.isOnlyHere('MaterialPosting', NR));
-    const settled = postings.filter((posting) => !changeable.includes(posting));
-    const wanted = roundQuantity(quantity - quantityIn(settled));
+    const { taskNr, open, settled } = this.findOnCall(parentGuid, materialMasterNr);
+    const wanted = roundQuantity(quantity - settled);
     const used = { taskNr, materialMasterNr, quantity: wanted };
-    if (!changeable.length && wanted > 0) this.bookOnCall(used);
-    else if (wanted !== quantityIn(changeable)) await this.splitAnew(changeable, used);
+    if (!open.length && wanted > 0) this.bookOnCall(used);
+    else if (wanted !== quantityIn(open)) await this.splitAnew(open, used);
   }
 
   /**
-   * Sets how much of a material the call takes from the van: in the booking whose amount is shown there. What goes back
-   * leaves its booking behind, to be used again.
+   * Sets how much of a material is used on the call, and takes what is missing from the van: in the open booking whose
+   * amount is shown there. What goes back leaves its booking behind, to be used again.
    */
   async takeFromVan(parentGuid: string, materialMasterNr: number, quantity: number): Promise<void> {
-    const taskNr = this.getTaskNr(parentGuid);
-    const postings = this.getPostingsOnCall(materialMasterNr, taskNr);
-    const booked = postings.find(({ Quantity = 0 }) => Quantity > 0) ?? postings.at(0);
+    const { taskNr, open, settled } = this.findOnCall(parentGuid, materialMasterNr);
+    const wanted = roundQuantity(quantity - settled);
+    const booked = open.find(({ Quantity = 0 }) => Quantity > 0) ?? open.at(0);
     if (booked) {
-      if (booked.Quantity === quantity) return;
-      if (quantity > 0 || (await this.confirmRemoval())) this.changeQuantity(booked.NR, quantity);
-    } else if (quantity > 0) {
-      const used = { taskNr, materialMasterNr, quantity };
+      if (booked.Quantity === wanted) return;
+      if (wanted > 0 || (await this.confirmRemoval())) this.changeQuantity(booked.NR, Math.max(wanted, 0));
+    } else if (wanted > 0) {
+      const used = { taskNr, materialMasterNr, quantity: wanted };
       this.add(this.getMaterialPostingItemToCreate(used, this.van));
     }
   }
@@ -159,20 +156,27 @@ export class MaterialBookings {
 
   /** What comes from the van, and what is left without a stock. */
   private splitByStock({ materialMasterNr, quantity }: UsedMaterial): readonly [ofVan: number, rest: number] {
-    const stock = this.catalogue.onVan().get(materialMasterNr) ?? 0;
-    const ofVan = Math.min(quantity, Math.max(stock, 0));
+    const leaving = Object.values(this.entityData.getEntitiesMap('MaterialPosting')).filter(
+      (posting) =>
+        posting.MaterialMaster === materialMasterNr &&
+        isLeavingVan(posting) &&
+        !this.underWay.isOnlyHere('MaterialPosting', posting.NR),
+    );
+    const left = roundQuantity((this.catalogue.onVan().get(materialMasterNr) ?? 0) - quantityIn(leaving));
+    const ofVan = Math.min(quantity, Math.max(left, 0));
     return [ofVan, roundQuantity(quantity - ofVan)];
   }
 
-  private getPostingsOnCall(materialMasterNr: number, taskNr: number): MaterialPosting[] {
-    return Object.values(this.entityData.getEntitiesMap('MaterialPosting')).filter(
+  /** The bookings that can still be changed, and how much the server has or will have soon. */
+  private findOnCall(parentGuid: string, materialMasterNr: number) {
+    // 0 outside a call.
+    const taskNr = Number(this.entityData.getActiveId({ parentGuid }, 'Task') ?? 0);
+    const postings = Object.values(this.entityData.getEntitiesMap('MaterialPosting')).filter(
       (posting) => posting.MaterialMaster === materialMasterNr && (posting.TaskNr ?? 0) === taskNr,
     );
-  }
-
-  /** 0 outside a call. */
-  private getTaskNr(parentGuid: string): number {
-    return Number(this.entityData.getActiveId({ parentGuid }, 'Task') ?? 0);
+    const open = postings.filter(({ NR }) => this.underWay.isOnlyHere('MaterialPosting', NR));
+    const settled = quantityIn(postings.filter((posting) => !open.includes(posting)));
+    return { taskNr, open, settled };
   }
 
   private get van(): StockPlace {

@@ -143,6 +143,39 @@ describe('What is known of material', () => {
     ]);
   });
 
+  it.each<[string, (quantity: number) => Promise<void>, number[][]]>([
+    [
+      'the list',
+      (quantity) => bookings.setQuantityOnCall('', 501, quantity),
+      [
+        [van, 1],
+        [nowhere, 3],
+      ],
+    ],
+    ['the van', (quantity) => bookings.takeFromVan('', 501, quantity), [[van, 4]]],
+  ])('is booked beside what the server has of it, from %s', async (_, set, added) => {
+    putOnVan(1);
+    const settled = { NR: 71, TaskNr: 17, MaterialMaster: 501, Quantity: 2, FromType: nowhere };
+    trial.hold('MaterialPosting', settled);
+    await set(6);
+    expect(amounts()).toEqual([[nowhere, 2], ...added]);
+    await set(2);
+    expect(trial.record('MaterialPosting', 71)).toEqual(settled);
+    expect(postings().reduce((sum, { Quantity = 0 }) => sum + Quantity, 0)).toBe(2);
+  });
+
+  it('comes from the van once, though the van still counts what is on its way', async () => {
+    putOnVan(3);
+    await use(3);
+    const item = { ws: 'MobileMaterialBooking', localChanges: { MaterialPosting: { '-1': {} } } };
+    trial.queue.push({ index: 1, item } as unknown as QueueEntry);
+    await use(5);
+    expect(amounts()).toEqual([
+      [van, 3],
+      [nowhere, 2],
+    ]);
+  });
+
   it('stays as a waiting request tells it, and counts', async () => {
     putOnVan(9);
     await use(3);

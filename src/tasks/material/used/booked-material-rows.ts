@@ -9,8 +9,8 @@ export interface BookedMaterialRow extends Pick<
   'MaterialPosting' | 'MaterialMaster' | 'MaterialGroup'
 > {
   readonly Quantity: number;
-  /** The server has a booking of it, or will soon. */
-  readonly IsReadOnly: boolean;
+  /** The server has so much of it, or will soon: it can't become less. */
+  readonly settled: number;
   readonly EnableItemClick: boolean;
 }
 
@@ -28,7 +28,7 @@ export function bookedMaterialRows(
     MaterialMaster: rows[0].MaterialMaster,
     MaterialGroup: rows[0].MaterialGroup,
     Quantity: quantityIn(rows.map(({ MaterialPosting }) => MaterialPosting)),
-    IsReadOnly: rows.some(({ MaterialPosting }) => isSettled(MaterialPosting)),
+    settled: quantityIn(rows.map(({ MaterialPosting }) => MaterialPosting).filter(isSettled)),
     EnableItemClick: isClickable(rows[0]),
   }));
 }

@@ -55,12 +55,11 @@ import { selectPostingsOnCall } from './postings-on-call';
               end
               [attr.aria-label]="row.MaterialMaster.Name"
               [dataId]="row.MaterialMaster.NR"
-              [minAmount]="0"
-              [maxAmount]="row.MaterialStock.Quantity"
+              [minAmount]="row.settled"
+              [maxAmount]="row.highest"
               [manualInput]="true"
               [useFloatingPoint]="useFloatingPointInput()"
               [skipEmitOnBlur]="true"
-              [readonlyAmount]="row.isReadOnly"
               [actualAmount]="row.Quantity"
               (changeAmount)="change(row, $event)"
             />

@@ -1,6 +1,7 @@
 import type { MaterialPosting, MaterialStock } from '../../../core/entities/entity-types';
 import type { EntityGroup } from '../../../core/entities/relations/entity-group';
-import { isOnVan } from '../records/material-catalogue';
+import { isLeavingVan, isOnVan } from '../records/material-catalogue';
+import { quantityIn, sumOf } from '../records/quantities';
 import { type MaterialRow, sortMaterials } from '../records/material-row';
 import { byMaterial, type PostingRow } from './postings-on-call';
 
@@ -8,7 +9,10 @@ import { byMaterial, type PostingRow } from './postings-on-call';
 export interface CarStockRow extends MaterialRow {
   readonly MaterialStock: MaterialStock;
   readonly Quantity: number;
-  readonly isReadOnly: boolean;
+  /** The server has so much of it, or will soon: it can't become less. */
+  readonly settled: number;
+  /** With all that is left on the van. */
+  readonly highest: number;
 }
 
 export function carStockRows(
@@ -21,9 +25,13 @@ export function carStockRows(
   const rows = stocks.flatMap(({ MaterialStock, MaterialMaster, MaterialGroup }): CarStockRow[] => {
     if (!MaterialStock || !MaterialMaster || !isOnVan(MaterialStock, engineerNr)) return [];
     const ofMaterial = (booked.get(MaterialMaster.NR) ?? []).map((posting) => posting.MaterialPosting);
-    const Quantity = ofMaterial.find((posting) => (posting.Quantity ?? 0) > 0)?.Quantity ?? 0;
-    const isReadOnly = ofMaterial.some(isSettled);
-    return [{ MaterialStock, MaterialMaster, MaterialGroup, Quantity, isReadOnly }];
+    const ofServer = ofMaterial.filter(isSettled);
+    const settled = quantityIn(ofServer);
+    const open = ofMaterial.find((posting) => (posting.Quantity ?? 0) > 0 && !isSettled(posting));
+    const Quantity = sumOf([settled, open?.Quantity]);
+    const gone = quantityIn(ofServer.filter((posting) => !isLeavingVan(posting)));
+    const highest = sumOf([MaterialStock.Quantity, gone]);
+    return [{ MaterialStock, MaterialMaster, MaterialGroup, Quantity, settled, highest }];
   });
   return sortMaterials(rows);
 }

@@ -52,11 +52,10 @@ import { selectPostingsOnCall } from './postings-on-call';
                 end
                 [attr.aria-label]="row.MaterialMaster.Name"
                 [dataId]="row.MaterialMaster.NR"
-                [minAmount]="0"
+                [minAmount]="row.settled"
                 [manualInput]="true"
                 [useFloatingPoint]="useFloatingPointInput()"
                 [skipEmitOnBlur]="true"
-                [readonlyAmount]="row.isReadOnly"
                 [actualAmount]="row.Quantity"
                 (changeAmount)="change(row, $event)"
               />

@@ -7,7 +7,8 @@ import { byMaterial, type PostingRow } from './postings-on-call';
 export interface MaterialMasterRow extends MaterialRow {
   readonly stockQuantity: number;
   readonly Quantity: number;
-  readonly isReadOnly: boolean;
+  /** The server has so much of it, or will soon: it can't become less. */
+  readonly settled: number;
 }
 
 export function materialMasterRows(
@@ -23,7 +24,7 @@ export function materialMasterRows(
       ...row,
       stockQuantity: onVan.get(row.MaterialMaster.NR) ?? 0,
       Quantity: quantityIn(ofMaterial),
-      isReadOnly: ofMaterial.some(isSettled),
+      settled: quantityIn(ofMaterial.filter(isSettled)),
     };
   });
 }

@@ -66,7 +66,7 @@ export class MaterialStockComponent extends LayoutTaskComponent {
   protected readonly rows = computed(() =>
     bookedMaterialRows(
       this.postings(),
-      ({ NR }) => NR !== 0 && !this.underWay.isOnlyHere('MaterialPosting', NR),
+      ({ NR }) => !this.underWay.isOnlyHere('MaterialPosting', NR),
       (row) => this.mistakes.orElse(() => this.isClickable()(row), false),
     ),
   );

@@ -5,13 +5,13 @@ import { materialMasterRows } from './material-master-rows';
 
 const { enummaterialtabletype_engineer: van, enummaterialtabletype_store: store } = EnumMaterialTableType;
 const isSettled = ({ NR }: { NR: number }) => NR > 0;
-const booked = (NR: number, material: number, Quantity: number) => ({
-  MaterialPosting: { NR, MaterialMaster: material, Quantity },
+const booked = (NR: number, material: number, Quantity: number, FromType?: number) => ({
+  MaterialPosting: { NR, MaterialMaster: material, Quantity, FromType },
   MaterialMaster: { NR: material },
 });
 
 describe('Material booked on a call', () => {
-  it('is one row each, closed as soon as the server has a part of it', () => {
+  it('is one row each, which can’t fall below what the server has of it', () => {
     const postings = [
       booked(7, 2, 1),
       booked(-1, 2, 3),
@@ -21,10 +21,10 @@ describe('Material booked on a call', () => {
     ];
     const rows = bookedMaterialRows(postings, isSettled, ({ MaterialMaster }) => MaterialMaster?.NR === 1);
     expect(
-      rows.map((row) => [row.MaterialPosting.NR, row.Quantity, row.IsReadOnly, row.EnableItemClick]),
+      rows.map((row) => [row.MaterialPosting.NR, row.Quantity, row.settled, row.EnableItemClick]),
     ).toEqual([
-      [7, 4, true, false],
-      [-2, 0.3, false, true],
+      [7, 4, 1, false],
+      [-2, 0.3, 0, true],
     ]);
   });
 
@@ -41,11 +41,28 @@ describe('Material booked on a call', () => {
     });
     const stocks = [at(1, 'b', van, 5), at(2, 'B', van, 5), at(3, 'c', store, 5), at(4, 'd', van, 6)];
     const rows = carStockRows(stocks, 5, [booked(-1, 1, 0), booked(-2, 1, 2), booked(9, 2, 1)], isSettled);
-    expect(rows.map((row) => [row.MaterialMaster.Name, row.Quantity, row.isReadOnly])).toEqual([
-      ['B', 1, true],
-      ['b', 2, false],
+    expect(rows.map((row) => [row.MaterialMaster.Name, row.Quantity, row.settled])).toEqual([
+      ['B', 1, 1],
+      ['b', 2, 0],
     ]);
     expect(carStockRows(stocks, null, [], isSettled)).toEqual([]);
+  });
+
+  // On the van: 3. Settled and open bookings; the amounts that can be chosen, and the one shown.
+  it.each([
+    ['nothing yet', [], [0, 0, 3]],
+    ['the server has some, and the van less', [booked(7, 1, 2)], [2, 2, 5]],
+    ['some is on its way, and the van still has it', [booked(-9, 1, 2, van)], [2, 2, 3]],
+    ['some is added to it', [booked(7, 1, 2), booked(-1, 1, 1)], [2, 3, 5]],
+  ])('leaves a choice in the van when %s', (_, postings, expected) => {
+    const stock = { NR: 1, MaterialMasterNr: 1, Typ: van, TypNr: 5, Quantity: 3 };
+    const rows = carStockRows(
+      [{ MaterialStock: stock, MaterialMaster: { NR: 1 } }],
+      5,
+      postings,
+      ({ NR }) => NR > 0 || NR === -9,
+    );
+    expect([rows[0].settled, rows[0].Quantity, rows[0].highest]).toEqual(expected);
   });
 
   it('is added up for the whole catalogue', () => {
