@@ -1,3 +1,4 @@
+import { differenceInHours } from 'date-fns';
 import { MinutesPer } from '../../../core/dates/time-units';
 import { minutesOfDay } from '../../../core/dates/times-of-day';
 import type { TourData } from '../../../core/entities/entity-types';
@@ -40,6 +41,10 @@ export function getBreakMinutes(type: TourBreakType, tour: TourData): number {
  */
 function getBegin(type: TourBreakType, tour: TourData, lastReport: Date | null): Date {
   const minute = (type === BreakType.Break && tour.Break1Start) || tour[`Break${type}`] || 0;
-  const isLastReport = lastReport && (minutesOfDay(lastReport) - minute) % MinutesPer.hour === 0;
-  return isLastReport ? lastReport : momentOfTour(tour, minute);
+  const begin = momentOfTour(tour, minute);
+  if (!lastReport) return begin;
+  const isByOfficeClock =
+    lastReport.getMinutes() === minute % MinutesPer.hour &&
+    Math.abs(differenceInHours(lastReport, begin)) < 12;
+  return isByOfficeClock || minutesOfDay(lastReport) === minute ? lastReport : begin;
 }
