@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { isDefined } from '../../core/utility/values/type-tests';
 import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
 import { Logout } from '../../state/app/app.actions';
 import { contextEntityChain } from '../../state/oxel/context-entity-chain';
@@ -115,7 +116,7 @@ export class TypedValuesService {
     const { selectedEntityName, selectedEntityId, entry } = context;
     return {
       name: nameOfPlace([activity.id, record?.entityId, selectedEntityName, selectedEntityId], entry),
-      about: record ? [[record.entityName, record.entityId]] : [],
+      about: isDefined(record?.entityId) ? [[record.entityName, record.entityId]] : [],
     };
   }
 }

@@ -11,7 +11,8 @@ import { selectProcessChain, selectRootElements } from './oxel.selectors';
 /** The record that one level of the process chain works on. */
 export interface ContextEntity {
   readonly entityName: string;
-  readonly entityId: EntityId;
+  /** Null in the process of a call that has none: the calls of the tour around it are not meant there. */
+  readonly entityId: EntityId | null;
 }
 
 /** The records that the processes on the way to an instance work on, the outermost first. */
@@ -31,7 +32,10 @@ export function contextEntityChain(
     const entityName = entityOfProcess(process, rootElements);
     // Whoever is logged in now counts, not whoever was when the root process started.
     const entityId = (process.impl === 'root-process' ? activeEngineerId : null) ?? process.entityId;
-    return entityName && entityId != null ? [{ entityName, entityId }] : [];
+    const isWithoutCall = process.impl === 'call-process' && entityId == null;
+    return entityName && (entityId != null || isWithoutCall)
+      ? [{ entityName, entityId: entityId ?? null }]
+      : [];
   });
 }
 

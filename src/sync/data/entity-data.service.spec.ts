@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore, Store } from '@ngxs/store';
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { AppState } from '../../state/app/app.state';
 import { CreateOrReplace } from '../../state/entities/entities.actions';
@@ -70,7 +70,7 @@ it('hands out no number that a queued request still means', () => {
   expect(entityData.nextTemporaryId('Interruption', [-3])).toBe(-4);
 });
 
-it('reads the records of a context, now and as they change', () => {
+it('reads the records of a context, now and as they change, the chosen one first', async () => {
   const context = { selectedEntityName: 'TourData', selectedEntityId: 7 };
   const seen: number[][] = [];
   entityData
@@ -82,6 +82,9 @@ it('reads the records of a context, now and as they change', () => {
     [17, 18, 19],
   ]);
   expect(entityData.getActiveId(context, 'Task')).toBe(17);
+  entityData.setActiveId('Task', 18);
+  expect(entityData.getActiveId(context, 'Task')).toBe(18);
+  expect(await firstValueFrom(entityData.selectActive(context, 'Task'))).toMatchObject({ Nr: 18 });
 });
 
 it('shares what equal contexts read until half a second after the last reader, and ends it at logout', async () => {

@@ -46,7 +46,12 @@ import {
 
 type Changes<Name extends string> = Partial<EntityRecordOf<Name>>;
 
-const selectActiveTourId = selectActiveId('TourData');
+/** Outside the process of a tour or a call there are several: the first one may be that of any day, or done. */
+const selectChosenId: Readonly<Record<string, ReturnType<typeof selectActiveId>>> = {
+  TourData: selectActiveId('TourData'),
+  Task: selectActiveId('Task'),
+};
+const selectNothing = () => null;
 
 /** Screens that follow each other share what they read. */
 const keptForNextScreen = 500;
@@ -142,8 +147,8 @@ export class EntityDataService {
 
   selectActive<Name extends string>(context: EntitySelectorContext, entityName: Name) {
     const records = this.selectEntitiesByContext(context, entityName);
-    return combineLatest([records, this.store.select(selectActiveTourId)]).pipe(
-      map(([all, tourId]) => pickActive(entityName, all, tourId)),
+    return combineLatest([records, this.store.select(selectChosenId[entityName] ?? selectNothing)]).pipe(
+      map(([all, chosenId]) => pickActive(all, chosenId)),
       distinctUntilChanged(),
     );
   }
@@ -153,7 +158,7 @@ export class EntityDataService {
     entityName: Name,
   ): EntityRecordOf<Name> | null {
     const records = this.getEntitiesByContext(context, entityName);
-    return pickActive(entityName, records, this.store.selectSnapshot(selectActiveTourId));
+    return pickActive(records, this.store.selectSnapshot(selectChosenId[entityName] ?? selectNothing));
   }
 
   setActiveId(entityName: string, id: EntityId | null): Observable<void> {
@@ -303,12 +308,10 @@ export class EntityDataService {
   }
 }
 
-/** Outside the process of a tour the technician has several, and the first one may be that of any day. */
-function pickActive<Name extends string>(
-  entityName: Name,
-  records: readonly EntityRecordOf<Name>[],
-  tourId: EntityId | null,
-): EntityRecordOf<Name> | null {
-  const isActiveTour = (record: EntityRecord) => entityName === 'TourData' && record['Nr'] === tourId;
-  return records.find(isActiveTour) ?? records[0] ?? null;
+function pickActive<Item extends EntityRecord>(
+  records: readonly Item[],
+  chosenId: EntityId | null,
+): Item | null {
+  const chosen = chosenId === null ? undefined : records.find((record) => record['Nr'] === chosenId);
+  return chosen ?? records[0] ?? null;
 }

@@ -5,8 +5,9 @@ const engineer = { entityName: 'Engineer', entityId: 1 };
 const tour = { entityName: 'TourData', entityId: 7 };
 const call = { entityName: 'Task', entityId: 17 };
 const followUp = { entityName: 'Task', entityId: 18 };
+const noCall = { entityName: 'Task', entityId: null };
 
-type Case = [string, string, EntitySelectorContext, ContextEntity[], string[], (number | string)[]];
+type Case = [string, string, EntitySelectorContext, ContextEntity[], string[], (number | null)[]];
 
 it.each<Case>([
   ['the call of its process', 'Task', {}, [engineer, tour, call], ['Task'], [17]],
@@ -39,6 +40,10 @@ it.each<Case>([
     ['Task', 'TaskType'],
     [20],
   ],
+  ['no call in the process of none', 'Task', {}, [engineer, tour, noCall], ['Task'], [null]],
+  ['nothing of a call there', 'TaskType', {}, [tour, noCall], ['TourData', 'Task', 'TaskType'], [null]],
+  ['the tour all the same', 'TourData', {}, [engineer, tour, noCall], ['TourData'], [7]],
+  ['its calls as well', 'Task', { resolveList: true }, [engineer, tour, noCall], ['TourData', 'Task'], [7]],
   ['every record where nothing leads to it', 'Settings', {}, [engineer, tour, call], ['Settings'], []],
 ])('finds %s', (_what, entityName, context, chain, path, id) => {
   expect(resolveEntityContext(entityName, context, chain)).toEqual({ path, id });

@@ -17,8 +17,8 @@ export interface EntitySelectorContext {
 export interface ResolvedEntityContext {
   /** The types that lead from where the lookup starts to the wanted one. */
   readonly path: readonly string[];
-  /** The record to start from; all records without one. */
-  readonly id: readonly EntityId[];
+  /** The record to start from, null for none; all records where the list is empty. */
+  readonly id: readonly (EntityId | null)[];
 }
 
 /**
@@ -36,10 +36,12 @@ export function resolveEntityContext(
   const selected = selectedEntityName === entityName ? [entityName] : pathFrom(selectedEntityName ?? '');
   if (selectedEntityName && selected.length) return { path: selected, id: listOf(selectedEntityId) };
 
+  let missing: string | undefined;
   for (const { entityName: start, entityId } of chain.toReversed()) {
     if (resolveList && start === entityName) continue;
     const path = start === entityName ? [entityName] : pathFrom(start);
-    if (path.length) return { path, id: [entityId] };
+    if (entityId === null && start !== entityName) missing = start;
+    else if (path.length) return { path, id: [missing && path.includes(missing) ? null : entityId] };
   }
   return { path: [entityName], id: [] };
 }

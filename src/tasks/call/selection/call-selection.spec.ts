@@ -16,8 +16,8 @@ describe('SelectCallService', () => {
 
   it.each<[string, object, number]>([
     ['a call', { Type: 'task', data: { Nr: 18 } }, 18],
-    ['a break', { Type: 'break', data: {} }, 17],
-  ])('goes on with %s that comes next', async (_, next, active) => {
+    ['a break', { Type: 'break', data: {} }, 19],
+  ])('hands on %s that comes next, and turns to the next call', async (_, next, active) => {
     getTaskList.mockReturnValue([next, { Type: 'task', data: { Nr: 19 } }] as CallListItem[]);
     const trial = new TaskTrial(tour).hold('Task', { Nr: 17 }, { Nr: 18 }).reach();
     trial.engine.store.dispatch(new SetActive('Task', 17));

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import type { TaskItem } from '../../../work/day/call-list-item';
 import type { TaskListConfig } from '../../../work/task-list/task-list-config';
 import { TaskListService } from '../../../work/task-list/task-list.service';
 
@@ -11,15 +12,17 @@ const openCalls: TaskListConfig = {
   ignoreRequiredContainerTasks: false,
 };
 
-/** Turns to the next thing to do in the tour. */
+/** Turns to the next call of the tour, and tells the workflow what comes first: that may be a break. */
 @Injectable({ providedIn: 'root' })
 export class SelectCallService extends ServiceTaskBase {
   private readonly entityData = inject(EntityDataService);
   private readonly taskList = inject(TaskListService);
 
   async run(guid: string, parentGuid: string): Promise<void> {
-    const [next] = this.taskList.getTaskList(parentGuid, openCalls);
-    if (next?.Type === 'task') this.entityData.setActiveId('Task', next.data.Nr);
+    const entries = this.taskList.getTaskList(parentGuid, openCalls);
+    const [next] = entries;
+    const call = entries.find(({ Type }) => Type === 'task') as TaskItem | undefined;
+    if (call) this.entityData.setActiveId('Task', call.data.Nr);
     this.finishTask(guid, next && { ...next });
   }
 }

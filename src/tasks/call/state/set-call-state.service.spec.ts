@@ -5,7 +5,9 @@ import { AlertService, type AlertValues, type Validated } from '../../../platfor
 import { ToastNotificationService } from '../../../platform/dialogs/toast-notification.service';
 import { SyncContext } from '../../../core/entities/sync-context';
 import { SetActive } from '../../../state/entities/entities.actions';
+import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import { SyncContextService } from '../../../sync/data/sync-context.service';
+import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { WayBackService } from '../../../engine/service-tasks/way-back.service';
 import { PoolRefusalsService } from './pool-refusals.service';
@@ -80,6 +82,25 @@ describe('SetCallStateService', () => {
     const run = trial.reach({ State: 4 }, {}, null).run(SetCallStateService);
     await expect(run).rejects.toThrow('SetCallState: call not found');
     expect([trial.sent, trial.record('Task', 17)?.Status]).toEqual([[], 2]);
+  });
+
+  it.each([
+    ['the call that was chosen', SyncContext.Default, 18, 18],
+    ['the first of the day where none was', SyncContext.Default, null, 17],
+    ['none of the pool where none was', SyncContext.CallPool, null, undefined],
+  ])('reports %s outside the process of a call', async (_, context, chosen, reported) => {
+    syncContext = context;
+    trial.hold('Task', { Nr: 18 });
+    const lines = 'Start > Service_Tried > User_Next > End';
+    trial.engine.run(workflowOf(processOf('Process_Day', { impl: 'root-process' }, lines)));
+    trial.engine.store.dispatch(new SetActive('Task', chosen));
+    const task = { ...trial.engine.store.selectSnapshot(selectCurrentActivity())!, configs: { State: 4 } };
+    const run = TestBed.inject(SetCallStateService).run(task.guid, task.parentGuid, task);
+    if (reported) await run;
+    else await expect(run).rejects.toThrow('SetCallState: call not found');
+    expect(trial.sent.map(({ request }) => request)).toEqual(
+      reported ? [expect.objectContaining({ CallNr: reported })] : [],
+    );
   });
 
   it('asks why, in words of the workflow and of the technician', async () => {

@@ -2,12 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import type { Task } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { SyncContext } from '../../../core/entities/sync-context';
-import { isDefined } from '../../../core/utility/values/type-tests';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { WayBackService } from '../../../engine/service-tasks/way-back.service';
 import { selectActiveEntity, selectActiveId } from '../../../state/entities/entities.selectors';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
-import type { ProcessInstance } from '../../../state/oxel/instances';
 import { selectProcessChain } from '../../../state/oxel/oxel.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { SyncContextService } from '../../../sync/data/sync-context.service';
@@ -54,26 +52,26 @@ export class SetCallStateService extends ServiceTaskBase {
     await this.reportAndFinish(task, () => this.changes.report(request, 'Task', call.Nr, changes));
   }
 
-  private getCurrentCall(processGuid: string): Task {
-    const callProcess = this.store
-      .selectSnapshot(selectProcessChain(processGuid))
-      .findLast(({ impl }) => impl === 'call-process');
-    const call = callProcess ? this.getCallOf(callProcess, processGuid) : this.getChosenCall();
+  private getCurrentCall(parentGuid: string): Task {
+    const isInCall = this.store
+      .selectSnapshot(selectProcessChain(parentGuid))
+      .some(({ impl }) => impl === 'call-process');
+    const call = isInCall ? this.getCallOf(parentGuid) : this.getChosenCall(parentGuid);
     if (!call) throw new Error('SetCallState: call not found');
     return call;
   }
 
-  /** A call process that works on no call would find the first one of the tour. */
-  private getCallOf({ entityId }: ProcessInstance, processGuid: string): Task | null {
-    return isDefined(entityId) ? this.entityData.getActive({ parentGuid: processGuid }, 'Task') : null;
+  private getCallOf(parentGuid: string): Task | null {
+    return this.entityData.getActive({ parentGuid }, 'Task');
   }
 
   /** The pool isn't stored: after a restart in the middle of taking a call, only its number is known. */
-  private getChosenCall(): Task | null {
+  private getChosenCall(parentGuid: string): Task | null {
     const call = this.store.selectSnapshot(selectActiveEntity('Task'));
+    if (call) return call;
+    if (this.syncContext.getActiveSyncContext() !== SyncContext.CallPool) return this.getCallOf(parentGuid);
     const nr = this.store.selectSnapshot(selectActiveId('Task'));
-    const isOfPool = this.syncContext.getActiveSyncContext() === SyncContext.CallPool;
-    return call ?? (isOfPool && nr !== null ? { Nr: Number(nr) } : null);
+    return nr === null ? null : { Nr: Number(nr) };
   }
 
   /** Somebody else may have been faster: only the server's yes makes the call one's own. */
