@@ -3,10 +3,12 @@ import { TestBed } from '@angular/core/testing';
 import { provideStore, Store } from '@ngxs/store';
 import { AttachmentBridge } from '../../platform/plugins/attachment/attachment-bridge';
 import type { PickedFile } from '../../platform/plugins/attachment/attachment.plugin';
+import { SetActiveResource } from '../../state/app/app.actions';
 import { AppState } from '../../state/app/app.state';
 import { CreateOrReplace } from '../../state/entities/entities.actions';
 import { EntitiesState } from '../../state/entities/entities.state';
 import { oxelEngineDefaults } from '../../state/oxel/oxel-engine-state';
+import { DraftDisk } from '../../storage/drafts/draft-disk.fixture';
 import { EncryptedSettings } from '../../storage/encrypted-settings';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { EngineStateFake } from '../data/engine-state.fixture';
@@ -22,11 +24,14 @@ describe('AttachmentService', () => {
   const addRequests = vi.fn();
   const waiting = signal<readonly QueueEntry[]>([]);
   const settings = new Map<string, unknown>();
+  let disk: DraftDisk;
   let attachments: AttachmentService;
 
   beforeEach(async () => {
     vi.clearAllMocks();
     settings.clear();
+    waiting.set([]);
+    disk = new DraftDisk();
     start();
     for (const folder of await folders()) await attachments.removeDir(folder);
   });
@@ -37,6 +42,7 @@ describe('AttachmentService', () => {
       providers: [
         provideStore([AppState, EntitiesState, EngineStateFake]),
         { provide: FileLogService, useValue: log },
+        disk.provider,
         { provide: RequestService, useValue: { addRequests, waitingRequests: waiting } },
         {
           provide: EncryptedSettings,
@@ -48,6 +54,19 @@ describe('AttachmentService', () => {
       ],
     });
     attachments = TestBed.inject(AttachmentService);
+  }
+
+  function logIn(resource: string, ...calls: number[]): void {
+    const store = TestBed.inject(Store);
+    store.dispatch([
+      new SetActiveResource(resource),
+      new CreateOrReplace(
+        'Task',
+        calls.map((Nr) => ({ Nr })),
+      ),
+    ]);
+    TestBed.inject(LoginSubject).next(true);
+    attachments.observeFileDirectory();
   }
 
   async function folders(): Promise<string[]> {
@@ -139,7 +158,7 @@ describe('AttachmentService', () => {
     expect(await attachments.saveFile(100, '', 'QQ==')).toBe(false);
   });
 
-  it('gives a copy the time of the server’s file until it is changed, also after a logout and a restart', async () => {
+  it('gives a copy the time of the server’s file until it is changed, also after a restart', async () => {
     const timeOf = async () => Number((await attachments.getModificationDate(100, 'a.txt')).modDate);
     const clock = vi.spyOn(Date, 'now').mockReturnValue(2000);
     await attachments.saveFile(100, 'a.txt', 'QQ==');
@@ -147,9 +166,6 @@ describe('AttachmentService', () => {
     await attachments.setModificationDate(new Date(1000), 100, 'a.txt');
     expect(await timeOf()).toBe(1000);
 
-    settings.clear();
-    TestBed.inject(LoginSubject).next(false);
-    await vi.waitFor(() => expect(settings.size).toBe(1));
     start();
     expect(await timeOf()).toBe(1000);
 
@@ -180,9 +196,7 @@ describe('AttachmentService', () => {
     for (const callNr of [1, 100, 200, 300]) await attachments.saveFile(callNr, 'a.txt', 'QQ==');
     const file = { path: '.mobile-oxel/100/a.txt', size: 1, time: '' };
     waiting.set([{ index: 1, item: { file } as RequestQueueItem }]);
-    attachments.observeFileDirectory();
-    const store = TestBed.inject(Store);
-    store.dispatch(new CreateOrReplace('Task', [{ Nr: 200 }]));
+    logIn('R17', 200);
     await vi.waitFor(async () => expect(await folders()).toEqual(['100', '200']));
   });
 
@@ -191,9 +205,27 @@ describe('AttachmentService', () => {
     const store = TestBed.inject(Store);
     const process = { guid: 'call', impl: 'call-process', entityId: 300, pendingActivityGuids: [] };
     store.reset({ ...store.snapshot(), oxel: { ...oxelEngineDefaults, instances: { call: process } } });
-    attachments.observeFileDirectory();
-    store.dispatch(new CreateOrReplace('Task', [{ Nr: 100 }]));
+    logIn('R17', 100);
     await vi.waitFor(async () => expect(await folders()).toEqual(['100', '300']));
+  });
+
+  it('leaves at the logout what the server lacks, until its owner comes back', async () => {
+    logIn('R17', 100, 200);
+    for (const callNr of [100, 200]) await attachments.saveFile(callNr, 'sent.txt', 'QQ==');
+    await attachments.saveFile(100, 'unsent.txt', 'QQ==');
+    for (const callNr of [100, 200]) await attachments.rememberSent(callNr, 'sent.txt');
+    await attachments.leaveFiles();
+    expect([await folders(), await filesOf(100)]).toEqual([['100'], ['unsent.txt']]);
+
+    start();
+    await attachments.saveFile(300, 'a.txt', 'QQ==');
+    logIn('S17', 400);
+    await vi.waitFor(async () => expect(await folders()).toEqual(['100']));
+    await attachments.leaveFiles();
+
+    start();
+    logIn('R17', 400);
+    await vi.waitFor(async () => expect(await folders()).toEqual([]));
   });
 
   it('sends a file behind everything else that waits', async () => {

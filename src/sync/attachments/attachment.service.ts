@@ -2,7 +2,15 @@ import { computed, inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import type { FileInfo } from '@capacitor/filesystem';
 import { Store } from '@ngxs/store';
-import { distinctUntilChanged, filter, map, Subject, type Subscription, switchMap } from 'rxjs';
+import {
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  map,
+  Subject,
+  type Subscription,
+  switchMap,
+} from 'rxjs';
 import type { Task } from '../../core/entities/entity-types';
 import { isPlainFileName, joinFileName, toPlainFileName } from '../../core/utility/files/file-names';
 import { AttachmentBridge } from '../../platform/plugins/attachment/attachment-bridge';
@@ -10,7 +18,9 @@ import type { PickedFile } from '../../platform/plugins/attachment/attachment.pl
 import { selectEntityIds } from '../../state/entities/entities.selectors';
 import { isProcessInstance } from '../../state/oxel/instances';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
+import { Drafts } from '../../storage/drafts/drafts';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { LoginSubject } from '../authentication/login-subject';
 import { AddAttachmentRequest } from '../messages/documents/add-attachment';
 import { GetAttachmentRequest, type GetAttachmentResponse } from '../messages/documents/get-attachment';
 import type { SentRecord } from '../messages/message-values';
@@ -57,6 +67,9 @@ type CallNumbers = Pick<Task, 'Nr' | 'Id'>;
 
 const home = '.mobile-oxel/';
 
+/** The drafts that name the folders with files that the server lacks. */
+const leftFiles = 'leftFiles';
+
 /**
  * Keeps the files of calls, each call's in a folder that bears its number, and carries them to and from the server.
  * Names come from servers, other applications and people: only a plain one becomes part of a path.
@@ -65,6 +78,8 @@ const home = '.mobile-oxel/';
 export class AttachmentService {
   private readonly plugin = inject(AttachmentBridge);
   private readonly copyTimes = inject(CopyTimesService);
+  private readonly drafts = inject(Drafts);
+  private readonly loginSubject = inject(LoginSubject);
   private readonly request = inject(RequestService);
   private readonly store = inject(Store);
   private readonly logFile = inject(FileLogService);
@@ -82,26 +97,34 @@ export class AttachmentService {
 
   /** Deletes the files of every call that is no longer on the device. */
   observeFileDirectory(): void {
-    this.store
-      .select(selectEntityIds('Task'))
+    const ids = this.store.select(selectEntityIds('Task')).pipe(
+      map((ids) => ids.map(String)),
+      distinctUntilChanged((one, other) => one.join() === other.join()),
+      // Before the records are loaded there are none.
+      filter((ids) => ids.length > 0),
+    );
+    // What is left at the logout waits for the technician, whatever records remain.
+    combineLatest([ids, this.loginSubject])
       .pipe(
-        map((ids) => ids.map(String)),
-        distinctUntilChanged((one, other) => one.join() === other.join()),
-        // At the logout and before the records are loaded there are none.
-        filter((ids) => ids.length > 0),
-        switchMap((ids) => this.attempt('Unable to clean up', this.cleanupUnknownTasks(ids))),
+        filter(([, isLoggedIn]) => isLoggedIn),
+        switchMap(([ids]) => this.attempt('Unable to clean up', this.cleanupUnknownTasks(ids))),
       )
       .subscribe();
   }
 
   async cleanupUnknownTasks(taskIds: readonly string[]): Promise<void> {
-    await this.createDir();
-    const { files } = await this.readDir();
-    await this.request.ready;
+    await Promise.all([this.createDir(), this.request.ready, this.drafts.ready]);
     const waiting = [...this.waitingFiles().keys()].map((path) => path.slice(home.length).split('/')[0]);
     const kept = new Set([...taskIds, ...this.recordsOfProcesses(), ...waiting]);
-    const unknown = files.map(({ name }) => name).filter((name) => !kept.has(name));
+    const unknown = (await this.getFolders()).filter(
+      (name) => !kept.has(name) && !this.drafts.isOfOthers(leftFiles, name),
+    );
     await Promise.all(unknown.map((name) => this.attempt('Unable to remove folder', this.removeDir(name))));
+  }
+
+  /** For the logout: what the server has goes from the device, and what it lacks waits for the technician. */
+  async leaveFiles(): Promise<void> {
+    await this.attempt('Unable to delete the files of calls', this.deleteSentFiles());
   }
 
   /** Fails for a part that is no plain name: it could lead out of the folder. */
@@ -265,6 +288,37 @@ export class AttachmentService {
   async download({ Nr, Id }: CallNumbers, fileName: string): Promise<GetAttachmentResponse | null> {
     const request = new GetAttachmentRequest({ QVID: Nr, ExtID: Id, Filename: fileName });
     return (await this.request.executeRequest(request)).response ?? null;
+  }
+
+  private async getFolders(): Promise<string[]> {
+    return (await this.readDir()).files.map(({ name }) => name);
+  }
+
+  private async deleteSentFiles(): Promise<void> {
+    await this.createDir();
+    const folders = await this.getFolders();
+    const hasOthers = await Promise.all(folders.map((name) => this.hasOthersThanSent(name)));
+    const left = folders.filter((name, at) => hasOthers[at] && !this.drafts.isOfOthers(leftFiles, name));
+    const before = this.drafts.all(leftFiles).map(({ name }) => name);
+    await this.drafts.forget(leftFiles, before);
+    await this.drafts.keep(
+      leftFiles,
+      left.map((name) => ({ name, value: true })),
+    );
+    await this.copyTimes.forgetAll();
+  }
+
+  /** Deletes the others, and the folder when it is empty then. */
+  private async hasOthersThanSent(folder: string): Promise<boolean> {
+    const callNr = Number(folder);
+    const { files } = await this.readDir(callNr);
+    const deletions = files.map(async ({ name }) => {
+      const { isSent } = await this.getModificationDate(callNr, name);
+      return isSent && (await this.deleteFile(callNr, name));
+    });
+    const isEmpty = (await Promise.all(deletions)).every((isDeleted) => isDeleted);
+    if (isEmpty) await this.removeDir(folder);
+    return !isEmpty;
   }
 
   /** The call of a customer is worked on without being one of the day: it need not be stored. */

@@ -1,8 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { filter, skip } from 'rxjs';
 import { EncryptedSettings } from '../../storage/encrypted-settings';
 import { FileLogService } from '../../storage/log/file-log.service';
-import { LoginSubject } from '../authentication/login-subject';
 
 interface CopyTime {
   /** When the server's file was changed. */
@@ -25,15 +23,6 @@ export class CopyTimesService {
   private readonly logFile = inject(FileLogService);
   private times = this.restore();
 
-  constructor() {
-    const logouts = inject(LoginSubject).pipe(
-      skip(1),
-      filter((isLoggedIn) => !isLoggedIn),
-    );
-    // The files outlive the logout, which has emptied the table.
-    logouts.subscribe(() => this.change((times) => times));
-  }
-
   /** Nothing when somebody has changed the file since it came from the server or went there. */
   async find(path: string, own: string): Promise<CopyTime | undefined> {
     const copy = (await this.times)[path];
@@ -46,6 +35,10 @@ export class CopyTimesService {
 
   remember(path: string, copy: CopyTime): Promise<void> {
     return this.change((times) => ({ ...times, [path]: copy }));
+  }
+
+  forgetAll(): Promise<void> {
+    return this.change(() => ({}));
   }
 
   forgetIn(folder: string): Promise<void> {

@@ -5,6 +5,7 @@ import type { RequestStatus } from '../../../state/app/app-state.model';
 import { SetRequestQueueStatus } from '../../../state/app/app.actions';
 import { DatabaseService } from '../../../storage/database.service';
 import { Drafts } from '../../../storage/drafts/drafts';
+import { AttachmentService } from '../../../sync/attachments/attachment.service';
 import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
 import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { WorkCompanions } from '../../../sync/authentication/work-companion';
@@ -19,6 +20,7 @@ describe('DoLogoutService', () => {
   const dismiss = vi.fn();
   const forgetAll = vi.fn(async () => undefined);
   const deleteAll = vi.fn(async () => undefined);
+  const leaveFiles = vi.fn(async () => undefined);
   const reportAppStart = vi.fn();
   const proceed = vi.fn();
   const device = { requests: [] as string[], hasLocalChanges: false };
@@ -46,6 +48,7 @@ describe('DoLogoutService', () => {
       { provide: RequestQueue, useValue: queue },
       { provide: DatabaseService, useValue: { cacheHasLocalChanges: async () => device.hasLocalChanges } },
       { provide: DataService, useValue: { deleteAll, registerEntities: vi.fn(), reportAppStart } },
+      { provide: AttachmentService, useValue: { leaveFiles } },
       { provide: WorkCompanions, useValue: { forgetAll } },
       { provide: AlertService, useValue: { alert, yesNo } },
       { provide: LoadingSpinnerService, useValue: { showLoadingSpinner: async () => ({ dismiss }) } },
@@ -57,6 +60,7 @@ describe('DoLogoutService', () => {
   it('ends the login at once when everything has reached the server', async () => {
     await trial.run(DoLogoutService);
     expect(forgetAll).toHaveBeenCalledOnce();
+    expect(leaveFiles).toHaveBeenCalledOnce();
     expect([deleteAll.mock.calls.length, proceed.mock.calls]).toEqual([1, []]);
     expect(TestBed.inject(LoginSubject).value).toBe(false);
   });

@@ -7,6 +7,7 @@ import { LocalizationService } from '../../../platform/localisation/localization
 import { closeDialogsAndQuestions } from '../../../platform/overlays/close-dialogs';
 import { DatabaseService } from '../../../storage/database.service';
 import { Drafts } from '../../../storage/drafts/drafts';
+import { AttachmentService } from '../../../sync/attachments/attachment.service';
 import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
 import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { WorkCompanions } from '../../../sync/authentication/work-companion';
@@ -32,6 +33,7 @@ export class DoLogoutService extends ServiceTaskBase {
   private readonly database = inject(DatabaseService);
   private readonly dataService = inject(DataService);
   private readonly drafts = inject(Drafts);
+  private readonly attachments = inject(AttachmentService);
   private readonly loginSubject = inject(LoginSubject);
   private readonly navigation = inject(LoginLogoutNavigationService);
   private readonly spinner = inject(LoadingSpinnerService);
@@ -54,6 +56,7 @@ export class DoLogoutService extends ServiceTaskBase {
     this.navigation.logoutAndNavigateToLogin();
     // The screens are gone: none of them keeps it once more.
     if (losing === 'everything') await this.drafts.forgetOwn();
+    await this.attachments.leaveFiles();
     // Brings back into the emptied stores what the workflow keeps for the next login.
     await this.dataService.reportAppStart();
     return true;
