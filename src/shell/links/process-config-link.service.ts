@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { noop } from '../../core/utility/functions/functions';
+import { serverAddress } from '../../core/utility/values/server-address';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { closeDialogs } from '../../platform/overlays/close-dialogs';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
@@ -51,13 +52,13 @@ export class ProcessConfigLinkService {
 
   private isOtherServer({ URL }: ConfigLinkData): boolean {
     const { url } = this.appSettings;
-    return url !== '' && whereTo(url) !== whereTo(URL);
+    return url !== '' && serverAddress(url) !== serverAddress(URL);
   }
 
   private async ask({ URL }: ConfigLinkData, isOtherServer: boolean): Promise<boolean> {
     const { LinkQuestions } = await import('./link-questions');
     const questions = this.injector.get(LinkQuestions);
-    const address = whereTo(URL);
+    const address = serverAddress(URL);
     return this.loginSubject.value
       ? questions.askForLogout(address, isOtherServer)
       : questions.askForServer(address);
@@ -71,14 +72,4 @@ export class ProcessConfigLinkService {
     const { Drafts } = await import('../../storage/drafts/drafts');
     await this.injector.get(Drafts).forgetAll();
   }
-}
-
-/**
- * The address as the browser takes it: a login may have written the same one in another way, and in
- * "https://known@foreign" the first name is none.
- */
-function whereTo(address: string): string {
-  if (!URL.canParse(address)) return address;
-  const { origin, pathname } = new URL(address);
-  return origin + pathname.replace(/\/$/, '');
 }

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { serverAddress } from '../../core/utility/values/server-address';
 import { DeviceService } from '../../platform/device/device.service';
 import { ToastNotificationService } from '../../platform/dialogs/toast-notification.service';
 import type { TranslatableText } from '../../platform/localisation/localization.service';
@@ -56,7 +57,7 @@ export class LoginProcedure {
    */
   private async isOtherServer(serverUrl: string): Promise<boolean> {
     const owner = (await this.settings.read<string>(ownerOfRecords)) ?? this.appSettings.url;
-    if (!owner || owner === serverUrl) return false;
+    if (!owner || serverAddress(owner) === serverAddress(serverUrl)) return false;
     await this.settings.keep(ownerOfRecords, owner);
     return true;
   }

@@ -67,7 +67,7 @@ describe('what is half done', () => {
       expect([found(ofOther), ofOther.find(kind, 'call 17')]).toEqual([[], undefined]);
       await ofOther.keep(kind, [{ name: 'call 17', value: 'mine' }]);
       await ofOther.forget(kind, ['call 17']);
-      logIn('r17', 'https://server');
+      logIn('r17', 'https://Server/');
       expect(found(ofOther)).toEqual(expected);
     }
   });
