@@ -1,11 +1,14 @@
 type Overlay = HTMLElement & { dismiss(): Promise<boolean> };
 
+/** The class of pages that are about the whole day, whichever call is at hand. */
+export const pageOfDay = 'page-of-day';
+
 /**
- * Closes every page and popover over the screen. Those of a call that has to be left, such as a catalogue, would lie over
+ * Closes the pages and popovers over the screen. Those of a call that has to be left, such as a catalogue, would lie over
  * what comes then and change nothing any more. Messages stay. Done when whoever opened them goes on.
  */
 export function closeDialogs(): Promise<void> {
-  return closeAll('ion-modal, ion-popover');
+  return closeAll(`ion-modal:not(.${pageOfDay}), ion-popover`);
 }
 
 /** Messages and questions as well: nobody shall answer for the one who was logged in before. */

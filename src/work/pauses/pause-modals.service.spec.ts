@@ -1,9 +1,12 @@
 import { TestBed } from '@angular/core/testing';
+import { closeDialogs, pageOfDay } from '../../platform/overlays/close-dialogs';
 import { createOnce } from '../../platform/overlays/create-once';
 import { ModalController } from '../../platform/overlays/modal-controller';
 import { PauseModalsService } from './pause-modals.service';
 
 class Form {}
+
+afterEach(() => document.body.replaceChildren());
 
 it('asks anew while a form still opens that nobody waits for any more', async () => {
   let finishOpening!: () => void;
@@ -29,4 +32,24 @@ it('asks anew while a form still opens that nobody waits for any more', async ()
   await new Promise((resolve) => setTimeout(resolve));
   finishOpening();
   expect(await Promise.all([first, second])).toEqual([undefined, 30]);
+});
+
+it('leaves a form open when the call at hand has to be left', async () => {
+  const dismiss = vi.fn();
+  const create = async ({ cssClass }: { cssClass: string }) => {
+    const onDidDismiss = () => new Promise(() => undefined);
+    const modal = Object.assign(document.createElement('ion-modal'), {
+      present: vi.fn(),
+      onDidDismiss,
+      dismiss,
+    });
+    modal.className = cssClass;
+    document.body.append(modal);
+    return modal;
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: ModalController, useValue: { create } }] });
+  void TestBed.inject(PauseModalsService).ask(async () => Form, {});
+  await vi.waitFor(() => expect(document.querySelector(`.${pageOfDay}`)).not.toBeNull());
+  await closeDialogs();
+  expect(dismiss).not.toHaveBeenCalled();
 });

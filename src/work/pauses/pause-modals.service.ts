@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector, type Type } from '@angular/core';
 import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
+import { pageOfDay } from '../../platform/overlays/close-dialogs';
 
 /** Opens the forms for pauses. Their code comes with the first one. */
 @Injectable({ providedIn: 'root' })
@@ -19,7 +20,8 @@ export class PauseModalsService {
     ]);
     const isClosed = () => timesClosed !== this.timesClosed;
     const modal = await this.inTurn(async () => {
-      const options = { component, componentProps: { ...inputs } };
+      // Closed with a call, a question about a forgotten break would count as answered.
+      const options = { component, componentProps: { ...inputs }, cssClass: pageOfDay };
       const created = await this.injector.get(ModalController).create(options);
       if (isClosed()) created.remove();
       return created;
