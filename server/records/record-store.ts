@@ -18,8 +18,7 @@ interface StoredRecord {
 /** The server's data, in memory. */
 export class RecordStore {
   private readonly tables = new Map<string, Map<EntityId, StoredRecord>>();
-  /** Changes what it is given, as some servers do. */
-  isOdd = false;
+  private odd = false;
 
   constructor(
     records: RecordSet,
@@ -28,6 +27,18 @@ export class RecordStore {
     private sent = 0,
   ) {
     for (const [entity, rows] of Object.entries(records)) for (const row of rows) this.put(entity, row);
+  }
+
+  /** Changes what it is given, as some servers do, and writes in ways of its own what nobody has set. */
+  get isOdd(): boolean {
+    return this.odd;
+  }
+
+  set isOdd(isOdd: boolean) {
+    this.odd = isOdd;
+    for (const [entity, table] of this.tables)
+      for (const [id, { record, modified }] of table)
+        table.set(id, { record: this.asStored(entity, record), modified });
   }
 
   /** The newest modification time that any device has heard of. */
@@ -58,7 +69,7 @@ export class RecordStore {
     const { idField, modifiedField } = this.keysOf(entity);
     const stamp = modifiedField ? { [modifiedField]: toLocalIsoSeconds(new Date(modified * 1000)) } : {};
     const table = this.tables.get(entity) ?? new Map<EntityId, StoredRecord>();
-    const kept = wholeRecord(this.isOdd ? tidyRecord(record) : record, this.fieldsOf(entity));
+    const kept = this.asStored(entity, this.odd ? tidyRecord(record) : record);
     table.set(record[idField] as EntityId, { record: { ...kept, ...stamp }, modified });
     this.tables.set(entity, table);
   }
@@ -74,12 +85,6 @@ export class RecordStore {
 
   create(entity: string, id: EntityId, fields: EntityRecord): void {
     this.put(entity, { ...fields, [this.keysOf(entity).idField]: id });
-  }
-
-  /** A record as it goes out. */
-  send(entity: string, id: EntityId): EntityRecord | undefined {
-    const record = this.find(entity, id);
-    return record && this.isOdd ? withOddDates(record, this.fieldsOf(entity)) : record;
   }
 
   remove(entity: string, id: EntityId): void {
@@ -123,6 +128,12 @@ export class RecordStore {
 
   private table(entity: string): ReadonlyMap<EntityId, StoredRecord> {
     return this.tables.get(entity) ?? new Map<EntityId, StoredRecord>();
+  }
+
+  private asStored(entity: string, record: EntityRecord): EntityRecord {
+    const fields = this.fieldsOf(entity);
+    const whole = wholeRecord(record, fields);
+    return this.odd ? withOddDates(whole, fields) : whole;
   }
 
   private fieldsOf(entity: string): readonly RecordField[] {

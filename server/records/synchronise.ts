@@ -68,7 +68,7 @@ function answerFor(
   );
   records.rememberSent(Math.max(since, ...due.map((id) => records.modifiedOf(name, id))));
   return {
-    items: due.map((id) => records.send(name, id)).filter((record) => record !== undefined),
+    items: due.map((id) => records.find(name, id)).filter((record) => record !== undefined),
     deletedKeys: [...new Set([...held, ...changed.gone])].filter((id) => !visible.has(id)),
     ...(types && records.ownTypes[name] && { type: records.ownTypes[name] }),
   };
