@@ -81,3 +81,16 @@ test('a double tap on the way back from a list asks once, and leaves only that l
   await expect(page.locator('ion-modal, ion-alert')).toHaveCount(0);
   await expect(page.locator('oxel-material-item:visible ion-checkbox').first()).toBeChecked();
 });
+
+test('quick taps on the arrow back go one step each', async ({ page, application, server }) => {
+  server.world.reset();
+  await startWork(page, application, server);
+  await openCall(page, 'Hallenbad Lindhofen');
+  await press(page, 'Set off', 'Arrived');
+  const steps = page.locator('oxel-stepper:visible');
+  await expect(steps).toHaveJSProperty('selectedStep', 2);
+  for (const step of [1, 0]) {
+    await steps.locator('.arrow').first().click();
+    await expect(steps).toHaveJSProperty('selectedStep', step);
+  }
+});

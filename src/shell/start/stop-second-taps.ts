@@ -2,7 +2,7 @@
 const aMoment = 300;
 const aFingersWidth = 24;
 
-/** Where every tap is meant, however quickly they follow each other: amounts, the arrows of calendars. */
+/** Where every tap is meant, however quickly they follow each other: amounts, the arrows of calendars and of steps. */
 const repeated = '[data-each-tap]';
 
 interface Tap {

@@ -29,6 +29,7 @@ export class OxelStepper {
         <button
           type="button"
           class="arrow"
+          data-each-tap
           disabled={selectedStep <= 0}
           aria-label={`${this.backLabel} ${selectedStep} / ${steps}`}
           onClick={() => this.askFor(selectedStep - 1)}
@@ -50,6 +51,7 @@ export class OxelStepper {
         <button
           type="button"
           class="arrow"
+          data-each-tap
           disabled={!canGoForward(selectedStep, activeStep, steps)}
           aria-label={`${this.nextLabel} ${selectedStep + 2} / ${steps}`}
           onClick={() => this.askFor(selectedStep + 1)}
