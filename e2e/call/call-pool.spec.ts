@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
+import { arrivedWork } from '../running-line/arrived-work';
 import { expect, test } from '../running-line/phone';
-import { callCard, startWork } from '../running-line/working-day';
+import { button, callCard, field, press, startWork } from '../running-line/working-day';
 import { inspect } from '../inspect';
 import { choose, openSettings } from '../settings-page';
 import { openSideLine } from '../side-line';
@@ -74,4 +75,49 @@ test('a call is taken from the pool once the server has agreed, and by one techn
   // Nobody has planned an arrival.
   await expect(taken).not.toContainText(/\d:\d\d/, { timeout: 5000 });
   expect(records.find('Task', 29)).toMatchObject({ Status: 4, TourEngineerNr: 5 });
+});
+
+test('an urgent call is worked on at once, and stays the technician’s own until the office takes it away', async ({
+  phone,
+  application,
+  server,
+}) => {
+  server.world.reset();
+  const { records, received } = server.world;
+  let page = await phone.start('online');
+  await page.clock.install();
+  await startWork(page, application, server);
+  await openSideLine(page, 'Call pool');
+  await offered(page).filter({ hasText: 'C-27' }).click();
+  await expect(button(page, 'Arrived')).toBeVisible();
+  const contexts = () =>
+    received.all
+      .filter(({ service, answer }) => service === 'MobileData' && answer)
+      .map(({ body }) => (JSON.parse(body) as { SyncContext: string }).SyncContext);
+  const synchronise = async () => {
+    const earlier = contexts().length;
+    await page.clock.runFor('01:00');
+    await expect.poll(() => contexts().slice(earlier)).toEqual(['Default']);
+  };
+  await expect.poll(() => contexts().at(-1)).toBe('Default');
+  await synchronise();
+  await synchronise();
+  await phone.kill();
+
+  page = await phone.start('offline');
+  await expect(page.getByText('Bäckerei Immel').locator('visible=true').first()).toBeVisible();
+  await press(page, 'Arrived');
+  await field(page, 'Comment').fill('Fuse replaced');
+  await press(page, 'Next');
+  const own = ['time stamp 0', 'call 27 has state 4'];
+  expect(arrivedWork(server)).toEqual(own);
+  await phone.setOffline(false);
+  const later = ['Task 27 has {"Comment":"Fuse replaced"}', 'call 27 has state 5'];
+  await expect.poll(() => arrivedWork(server)).toEqual([...own, ...later]);
+
+  records.change('Task', 27, { TourNr: 10, TourEngineerNr: 6 });
+  await phone.kill();
+  page = await phone.start('online');
+  await closeMessage(page, 'active call removed');
+  await expect(callCard(page, 'Hallenbad Lindhofen')).toBeVisible();
 });

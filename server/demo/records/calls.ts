@@ -91,7 +91,12 @@ export function calls(days: DemoDays) {
     planned(19, 8, [10, 6, 1], ['09:00'], { Status: task_status_05_arrival }),
     planned(25, 7, [10, 6, 2], ['11:15'], { Info: 'Oven 3 stays cold.' }),
     planned(26, 6, [11, 7, 1], ['09:30'], { Status: task_status_04_approach }),
-    { ...callAt(27, 7, days), DistanceToLastKnownEngineerPos: 3200 },
+    {
+      ...callAt(27, 7, days),
+      Priority: EnumTaskPriority.task_priority_high,
+      Info: 'Both ovens are cold.',
+      DistanceToLastKnownEngineerPos: 3200,
+    },
     { ...callAt(28, 1, days), DistanceToLastKnownEngineerPos: 800 },
     { ...callAt(29, 8, days), DistanceToLastKnownEngineerPos: 1500 },
     ...earlierCalls(days, (nr, customer) => callAt(nr, customer, days)),

@@ -1,3 +1,4 @@
+import { EnumTaskPriority } from '../../../src/core/entities/enums/calls/enum-task-priority';
 import { EnumTaskStatus } from '../../../src/core/entities/enums/calls/enum-task-status';
 import { button, details, fact, headline, page, words } from './layout';
 import {
@@ -42,6 +43,7 @@ export function poolAndCustomers(say: Wording): Readonly<Record<string, Step>> {
   };
 }
 
+/** An urgent call is worked on at once, any other has its place in the day. */
 export function poolProcess(say: Wording) {
   return {
     id: '_SubProcess_Pool',
@@ -52,7 +54,18 @@ export function poolProcess(say: Wording) {
     flowElements: flowElements({
       Start_Choice: start('Task_Choice'),
       Task_Choice: screen({ name: say('Call pool', 'Auftragspool'), impl: 'call-pool' }, 'Task_Taken'),
-      Task_Taken: service('set-call-state', { State: EnumTaskStatus.task_status_04_approach }, 'End_Choice'),
+      Task_Taken: service(
+        'set-call-state',
+        { State: EnumTaskStatus.task_status_04_approach },
+        'Gateway_Urgent',
+      ),
+      Gateway_Urgent: choice(
+        compare('Task', 'Priority', '>=', EnumTaskPriority.task_priority_high),
+        'Task_UrgentCall',
+        'End_Choice',
+      ),
+      Task_UrgentCall: subProcess(say('Call', 'Auftrag'), 'call-process', '_SubProcess_Call', 'End_Choice'),
+      Cancel_UrgentCall: cancelOf('Task_UrgentCall', 'End_Choice'),
       End_Choice: end(),
     }),
   };

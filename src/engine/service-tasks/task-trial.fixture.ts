@@ -51,6 +51,7 @@ export class TaskTrial {
     deleteData: vi.fn(async () => undefined),
     sync: vi.fn(),
     loadCallById: vi.fn(),
+    keepAsOwn: vi.fn(async () => undefined),
   };
 
   constructor(...providers: (Provider | EnvironmentProviders)[]) {

@@ -4,6 +4,7 @@ import { isSameDay } from 'date-fns';
 import { DataType } from '../../core/entities/data-type';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
+import type { Task } from '../../core/entities/entity-types';
 import { SyncContext } from '../../core/entities/sync-context';
 import { isEmptyObject } from '../../core/utility/records/records';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
@@ -143,9 +144,13 @@ export class DataService {
     await this.database.writeCacheItemIdToLoad({ id, entityName: 'Task', syncContext });
     const answer = await this.requestQueue.synchronise();
     const call = this.store.selectSnapshot(selectEntityById('Task', id));
-    const updated = call ? this.toRow('Task', call) : [];
-    if (updated.length) await this.database.upsertMany([{ entityName: 'Task', updated }], syncContext);
+    if (call) await this.storeCall(call, syncContext);
     return answer;
+  }
+
+  /** For a call of the pool that has become the technician's own: the pool's answers no longer take it away. */
+  keepAsOwn(call: Task): Promise<void> {
+    return this.storeCall(call, SyncContext.Default);
   }
 
   /** True when the report has arrived. What the device holds goes along only with today's log. */
@@ -165,6 +170,10 @@ export class DataService {
     this.removedProcesses.finishProcessesOf(changes);
     const laidOver = this.drafts.layOver(changes);
     this.store.dispatch([new ApplyWorkerChange(laidOver), new SetLastMobileDataSync(new Date())]);
+  }
+
+  private async storeCall(call: Task, context: SyncContext): Promise<void> {
+    await this.database.upsertMany([{ entityName: 'Task', updated: this.toRow('Task', call) }], context);
   }
 
   private toRow(entityName: string, record: EntityRecord, propsToWrite?: readonly string[]): WriteRow[] {

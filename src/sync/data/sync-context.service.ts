@@ -3,6 +3,7 @@ import { createSelector, Store } from '@ngxs/store';
 import { distinctUntilChanged, type Observable } from 'rxjs';
 import type { EntityId } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
+import { findActivities } from '../../state/oxel/current-process';
 import { findElementDefinition } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
 import {
@@ -51,16 +52,20 @@ const selectActiveSyncContext = createSelector(
   (chain, instances, rootElements) => getSyncContextFromProcesses(chain, instances, rootElements),
 );
 
-/** The outermost process that asks for a context decides; the screen open in it comes before its own kind. */
+/**
+ * The outermost process that asks for a context decides; the screen open in it comes before its own kind. The pool asks
+ * for none while the technician works on a call that he has taken from it.
+ */
 export function getSyncContextFromProcesses(
   chain: readonly ProcessInstance[],
   instances: Instances,
   rootElements: RootElements,
 ): SyncContext {
-  for (const process of chain) {
+  for (const [at, process] of chain.entries()) {
     const context =
       contextOfTask[currentTask(process, instances, rootElements)] ?? contextOfProcess[process.impl];
-    if (context) return context;
+    const isLeft = context === SyncContext.CallPool && isWorkOnTakenCall(chain.slice(at), instances);
+    if (context && !isLeft) return context;
   }
   return SyncContext.Default;
 }
@@ -73,6 +78,14 @@ const contextOfProcess: Readonly<Record<string, SyncContext | undefined>> = {
 const contextOfTask: Readonly<Record<string, SyncContext | undefined>> = {
   'customer-list': SyncContext.CustomerList,
 };
+
+/** In the pool the step that reports the state of a call is done once the server has given the call to the technician. */
+function isWorkOnTakenCall(inPool: readonly ProcessInstance[], instances: Instances): boolean {
+  const steps = inPool.flatMap((process) => findActivities(instances, process.completedActivityGuids));
+  return (
+    inPool.some(({ impl }) => impl === 'call-process') && steps.some(({ impl }) => impl === 'set-call-state')
+  );
+}
 
 function currentTask(process: ProcessInstance, instances: Instances, rootElements: RootElements): string {
   const activity = findActivity(instances, process.currentActivity);

@@ -155,6 +155,7 @@ describe('SetCallStateService', () => {
     expect(trial.executeRequest.mock.lastCall![0]).toMatchObject({ State: 4, AllowRescheduling: false });
     expect(wayBack.goBack).toHaveBeenCalledTimes(isAccepted ? 0 : 1);
     expect(trial.record('Task', 17)?.Status).toBe(status);
+    expect(trial.dataService.keepAsOwn.mock.calls).toEqual(isAccepted ? [[{ Nr: 17, Status: 4 }]] : []);
     expect([trial.sent, trial.isFinished]).toEqual([[], isAccepted]);
   });
 });

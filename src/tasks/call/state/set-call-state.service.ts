@@ -7,6 +7,7 @@ import { WayBackService } from '../../../engine/service-tasks/way-back.service';
 import { selectActiveEntity, selectActiveId } from '../../../state/entities/entities.selectors';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import { selectProcessChain } from '../../../state/oxel/oxel.selectors';
+import { DataService } from '../../../sync/data/data.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { SyncContextService } from '../../../sync/data/sync-context.service';
 import { MobileSetCallStateRequest } from '../../../sync/messages/calls/mobile-set-call-state';
@@ -23,6 +24,7 @@ type CallStateMessage = ConstructorParameters<typeof MobileSetCallStateRequest>[
 @Injectable({ providedIn: 'root' })
 export class SetCallStateService extends ServiceTaskBase {
   private readonly entityData = inject(EntityDataService);
+  private readonly dataService = inject(DataService);
   private readonly sender = inject(DeviceSenderService);
   private readonly questions = inject(CallStateQuestionsService);
   private readonly timestamps = inject(TimestampService);
@@ -85,8 +87,10 @@ export class SetCallStateService extends ServiceTaskBase {
     const request = new MobileSetCallStateRequest({ ...message, AllowRescheduling: false });
     const { meta } = await this.request.executeRequest(request);
     if (!(await this.poolRefusals.isAccepted(meta))) return this.wayBack.goBack(task.guid, task.parentGuid);
-    this.entityData.update('Task', callNr, changes);
-    this.finishTask(task.guid);
+    await this.reportAndFinish(task, () => {
+      const call = this.entityData.updateAndGetById('Task', callNr, changes);
+      return call && this.dataService.keepAsOwn(call);
+    });
   }
 }
 
