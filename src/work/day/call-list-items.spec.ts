@@ -37,8 +37,8 @@ describe('the items of a tour', () => {
     const early = interruptionItem({ Start: at(10) });
     const call = callItem({});
     expect([call, late, early].sort(compareBreaksFirst)).toEqual([early, late, call]);
-    const breaks = [12, 10].map((hour) => breakItem({ time: at(hour) }));
-    expect([call, ...breaks].sort(compareBreaksFirst)).toEqual([...breaks.reverse(), call]);
+    const [noon, morning] = [12, 9].map((hour) => breakItem({ time: at(hour) }));
+    expect([call, noon, early, morning].sort(compareBreaksFirst)).toEqual([morning, early, noon, call]);
   });
 });
 

@@ -66,9 +66,7 @@ export function isSameItem(a: CallListItem, b: CallListItem, breaksBySequence: b
 export function compareBreaksFirst(a: CallListItem, b: CallListItem): number {
   const [isPauseA, isPauseB] = [isPauseItem(a), isPauseItem(b)];
   if (isPauseA !== isPauseB) return isPauseA ? -1 : 1;
-  if (!isPauseA) return 0;
-  // Breaks without a window of their own have no such start.
-  return startOfPause(a) - startOfPause(b) || Number(timeOfItem(a)) - Number(timeOfItem(b));
+  return isPauseA ? startOfPause(a) - startOfPause(b) : 0;
 }
 
 export function isDone({ status }: CallListItem): boolean {
@@ -85,7 +83,8 @@ export function isInProgress({ status }: CallListItem): boolean {
   );
 }
 
+/** Most breaks have no window of their own, and what was entered without a time has no start. */
 function startOfPause(item: CallListItem): number {
   const start = isBreakItem(item) ? item.data.timeWindowStart : isInterruptionItem(item) && item.data.Start;
-  return Number(start || 0);
+  return Number(start || 0) || Number(timeOfItem(item));
 }
