@@ -77,6 +77,8 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
 
   await test.step('the bill follows what the customer keeps and gives back', async () => {
     await expect(total(page, 'Articles')).toContainText('€146.75');
+    // A row is drawn once it comes near the screen, and on a low one this row lies too far below.
+    await expect(article(page, 'Milk')).toBeVisible();
     // Held sideways, there is room for an article between the search and the price.
     await page.setViewportSize({ width: 740, height: 360 });
     await article(page, 'Milk').locator('oxel-amount button').first().click();
