@@ -9,7 +9,7 @@ import { DatabaseWorkerClient } from '../database-worker-client';
 import { draftTable } from '../database/schema-versions';
 import { JointWrites } from '../joint-writes';
 import { FileLogService } from '../log/file-log.service';
-import type { ContextWrites } from '../storage-records';
+import { MirroredTable } from '../mirrored-table';
 
 export type RecordName = readonly [entityName: string, id: EntityId];
 
@@ -43,12 +43,15 @@ const pauseBeforeReadingAgain = 1000;
 export class Drafts {
   private readonly store = inject(Store);
   private readonly worker = inject(DatabaseWorkerClient);
-  private readonly jointWrites = inject(JointWrites);
   private readonly logFile = inject(FileLogService);
 
   private readonly rows = new Map<string, DraftRow>();
-  /** What the table holds, by the ids of the rows; null where that is uncertain after a failure. */
-  private readonly stored = new Map<number, DraftRow | null>();
+  private readonly table = new MirroredTable<DraftRow>(inject(JointWrites), {
+    table: draftTable,
+    idOf: ({ id }) => id,
+    toRow: (row) => ({ id: row.id, data: JSON.stringify(row) }),
+    reportFailure: (error) => this.logFile.writeLogError(error, 'what is half done could not be stored'),
+  });
   private lastId = 0;
   private isRead = false;
 
@@ -111,7 +114,7 @@ export class Drafts {
   /** For a database that was made anew. */
   async storeAll(): Promise<void> {
     await this.ready;
-    this.stored.clear();
+    this.table.forget();
     await this.save();
   }
 
@@ -128,55 +131,15 @@ export class Drafts {
     return this.save();
   }
 
-  /** Brings the table in line. What has failed is tried again by itself: one that is too large keeps out no other. */
-  private async save(): Promise<void> {
-    const rows = [...this.rows.values()];
-    const held = new Set(rows.map(({ id }) => id));
-    const changed = rows.filter((row) => this.stored.get(row.id) !== row);
-    const failed = changed.filter(({ id }) => this.stored.get(id) === null);
-    await Promise.all([
-      this.write(
-        changed.filter((row) => !failed.includes(row)),
-        (change) => this.jointWrites.write(change),
-      ),
-      this.delete([...this.stored.keys()].filter((id) => !held.has(id))),
-      ...failed.map((row) => this.write([row], (change) => this.jointWrites.writeAlone(change))),
-    ]);
-  }
-
-  private async write(
-    rows: readonly DraftRow[],
-    store: (change: ContextWrites) => Promise<void>,
-  ): Promise<void> {
-    if (!rows.length) return;
-    for (const row of rows) this.stored.set(row.id, row);
-    const updated = rows.map((row) => ({ id: row.id, data: JSON.stringify(row) }));
-    await this.attempt(
-      store({ writes: [{ entityName: draftTable, updated }], context }),
-      rows.map(({ id }) => id),
-    );
-  }
-
-  private async delete(ids: readonly number[]): Promise<void> {
-    if (!ids.length) return;
-    for (const id of ids) this.stored.delete(id);
-    const deletes = [{ entityName: draftTable, deleted: ids }];
-    await this.attempt(this.jointWrites.write({ deletes, context }), ids);
-  }
-
-  private async attempt(change: Promise<void>, ids: readonly number[]): Promise<void> {
-    try {
-      await change;
-    } catch (error) {
-      for (const id of ids) this.stored.set(id, null);
-      this.logFile.writeLogError(error, 'what is half done could not be stored');
-    }
+  private save(): Promise<void> {
+    return this.table.save([...this.rows.values()]);
   }
 
   private async readRows(): Promise<void> {
-    for (const row of await this.selectRows()) {
+    const rows = await this.selectRows();
+    this.table.note(rows);
+    for (const row of rows) {
       this.rows.set(keyOf(row.draft), row);
-      this.stored.set(row.id, row);
       this.lastId = Math.max(this.lastId, row.id);
     }
     this.isRead = true;
