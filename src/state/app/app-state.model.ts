@@ -4,6 +4,8 @@ import { EnumDistanceUnit } from '../../core/entities/enums/reports/enum-distanc
 export interface RequestQueueStatus {
   /** Web-service names of the requests that wait, in their order. */
   readonly requests: readonly string[];
+  /** How many of them wait for one that the server fails to take. */
+  readonly numOfHeldUp?: number;
   readonly currentRequest: string;
   /** The local database holds changes that no synchronisation has carried yet. */
   readonly localChanges: boolean;

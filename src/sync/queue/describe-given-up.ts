@@ -5,7 +5,7 @@ export function describeGivenUp({ request, response }: RequestResponse): string 
   return `request ${request.ws} refused for good | result ${response.result} | ${describeContent(request)}`;
 }
 
-function describeContent({ ws, body, file }: RequestQueueItem): string {
+export function describeContent({ ws, body, file }: RequestQueueItem): string {
   if (file) return `file: ${file.path} (${file.size} bytes)`;
   return ws === 'AddAttachment' ? `files: ${filesIn(body)}` : `body: '${body}'`;
 }

@@ -410,6 +410,120 @@ it('asks the browser to clear away no work, however little room there is', async
   expect(persist).toHaveBeenCalledOnce();
 });
 
+describe('a request that the server always answers with an error, though it takes everything else', () => {
+  const endOfWork = { body: '<MobileSendTimeStamp><Type>5</Type></MobileSendTimeStamp>' };
+  let error: Fate;
+
+  beforeEach(() => {
+    error = { status: 500 };
+    server.decideFate = ({ ws }) => (ws === 'MobileRegisterService' ? error : 0);
+    void phone.send('MobileRegisterService', {}, { body: '<CallNr>5</CallNr>' });
+  });
+
+  it.each([404, 415, 422, 500])(
+    'holds up only what builds on it after some minutes of HTTP %i, and goes first as soon as it can',
+    async (status) => {
+      error = { status };
+      void reportState(5, 6);
+      void reportState(6, 4);
+      void phone.send('MobileSetLoadStatus', {}, { body: '<Deliveries><Delivery><Nr>5</Nr></Delivery>' });
+      void phone.send('MobileSendTimeStamp', {}, endOfWork);
+      void reportState(6, 5);
+      await pass(minutes(2));
+      expect(new Set(requests())).toEqual(new Set(['MobileRegisterService 1']));
+      await pass(minutes(3));
+      const passed = ['MobileSetCallState 3', 'MobileSetCallState 6'];
+      expect(requests().filter((request) => request !== 'MobileRegisterService 1')).toEqual(passed);
+      expect(phone.status).toMatchObject({ numOfHeldUp: 4, latestRequestStatus: 'idle' });
+
+      server.received.length = 0;
+      error = 0;
+      await pass(minutes(1));
+      expect(requests()).toEqual([
+        'MobileRegisterService 1',
+        'MobileSetCallState 2',
+        'MobileSetLoadStatus 4',
+        'MobileSendTimeStamp 5',
+      ]);
+    },
+  );
+
+  it('is tried once a minute, also after a restart, whatever else is sent', async () => {
+    await pass(minutes(5));
+    phone.kill();
+    await startApplication();
+    await pass(minutes(1));
+    server.received.length = 0;
+    for (let states = 1; states <= 10; states++) {
+      await reportState(6, 4 + (states % 2));
+      await pass(seconds(30));
+    }
+    const tries = requests().filter((request) => request.startsWith('MobileRegisterService'));
+    expect([requests().length, tries.length]).toEqual([15, 5]);
+  });
+
+  it('spends no material on a server that may be out of order', async () => {
+    void phone.send('MobileMaterialOrder', { MaterialOrder: { '-1': { NR: -1 } } });
+    await pass(minutes(10));
+    expect(requests()).not.toContain('MobileMaterialOrder 2');
+    await reportState(6);
+    await pass(seconds(5));
+    expect(requests().slice(-2)).toEqual(['MobileSetCallState 3', 'MobileMaterialOrder 2']);
+  });
+
+  it('is the reason when the server refuses what has passed it: that waits, and nobody is told', async () => {
+    let isThere = false;
+    server.accept = ({ ws }) => {
+      isThere ||= ws === 'MobileRegisterService';
+      return isThere ? undefined : 11000;
+    };
+    await pass(minutes(5));
+    phone.answers.length = 0;
+    await reportState(6);
+    await pass(minutes(20));
+    expect([
+      phone.givenUp,
+      phone.answers.filter(({ request }) => request.ws === 'MobileSetCallState'),
+    ]).toEqual([[], []]);
+    error = 0;
+    await pass(minutes(2));
+    expect([phone.queue.requests, phone.givenUp]).toEqual([[], []]);
+  });
+
+  it('is dropped after a day, with a word to the technician, and what waited for it goes', async () => {
+    void phone.send('MobileSendTimeStamp', {}, endOfWork);
+    await pass(minutes(23 * 60));
+    expect([phone.givenUp, phone.alerts, phone.queue.requests.length]).toEqual([[], [], 2]);
+    await pass(minutes(70));
+    expect(phone.givenUp.map(({ request }) => request.ws)).toEqual(['MobileRegisterService']);
+    expect(phone.alerts).toHaveLength(1);
+    expect(requests().at(-1)).toBe('MobileSendTimeStamp 2');
+  });
+
+  it('is dropped when the technician agrees to lose it, and stands in the log', async () => {
+    void phone.send('MobileSendTimeStamp', {}, endOfWork);
+    await pass(minutes(5));
+    phone.queue.giveUp(phone.queue.setAside);
+    phone.queue.proceedQueueIfNecessary();
+    await pass(seconds(5));
+    expect([requests().at(-1), phone.queue.requests]).toEqual(['MobileSendTimeStamp 2', []]);
+    expect(phone.log.join()).toContain("MobileRegisterService | body: '<CallNr>5</CallNr>'");
+  });
+
+  it.each<[string, Fate]>([
+    ['fails to synchronise as well', { status: 500 }],
+    ['is out of reach', 'offline'],
+  ])('keeps its place while the server %s', async (_, fate) => {
+    server.decideFate = () => fate;
+    void reportState(6);
+    await pass(minutes(60));
+    expect([requests().filter((request) => request.endsWith('2')), phone.status.numOfHeldUp]).toEqual([
+      [],
+      0,
+    ]);
+  });
+});
+
 describe('a restart', () => {
   it('sends what was left, numbered anew, in order and once', async () => {
     server.decideFate = () => ({ status: 503 });

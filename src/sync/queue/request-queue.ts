@@ -11,6 +11,7 @@ import { AwaitedSyncs } from './awaited-syncs';
 import { describeGivenUp } from './describe-given-up';
 import type { NumberedRecord } from './machine/indexed-queue';
 import { transition } from './machine/queue-machine';
+import { isSetAside } from './machine/set-aside';
 import {
   type Answer,
   initialQueueState,
@@ -73,6 +74,17 @@ export class RequestQueue {
     return this.state.queue.entries;
   }
 
+  /** What the server fails to take, though it takes everything else. */
+  get setAside(): readonly RequestQueueItem[] {
+    return this.toArray().filter(isSetAside);
+  }
+
+  /** How many requests wait for nothing else than those set aside, which count too. */
+  get numOfHeldUp(): number {
+    const { queue, hasGotThrough } = this.state;
+    return queue.length - queue.getFree(hasGotThrough).length;
+  }
+
   toArray(): RequestQueueItem[] {
     return this.state.queue.toArray();
   }
@@ -129,6 +141,11 @@ export class RequestQueue {
   stopPeriodicSync(): void {
     this.periodicSync?.unsubscribe();
     this.periodicSync = undefined;
+  }
+
+  /** Drops requests that the technician has agreed to lose. What waited for them can go then. */
+  giveUp(items: readonly RequestQueueItem[]): void {
+    this.dispatch({ type: 'lossAccepted', items });
   }
 
   /** Forgets everything, also what is under way; done when nothing more is written to the table. */
@@ -191,7 +208,7 @@ export class RequestQueue {
       case 'synchronised':
         return this.awaitedSyncs.end(effect.response);
       case 'giveUp':
-        return this.giveUp(effect.answer);
+        return this.tellGivenUp(effect.answer);
       case 'dropChanges':
         return void this.dropChanges(effect.item);
       case 'renewRecords':
@@ -257,7 +274,7 @@ export class RequestQueue {
     await this.attempt(this.database.renewRecords(localChanges, syncContextName), undefined);
   }
 
-  private giveUp(answer: RequestResponse): void {
+  private tellGivenUp(answer: RequestResponse): void {
     this.logFile.writeLogError(describeGivenUp(answer));
     this.refusals.next(answer);
   }
@@ -265,6 +282,7 @@ export class RequestQueue {
   private showStatus(latestRequestStatus: RequestStatus, item?: RequestQueueItem): void {
     this.queueStatus.status = {
       requests: this.toArray().map(({ ws }) => ws),
+      numOfHeldUp: this.numOfHeldUp,
       localChanges: this.state.hasLocalChanges,
       currentRequest: item?.ws ?? '',
       latestRequestStatus,

@@ -1,6 +1,7 @@
 import type { EntityId } from '../../../core/entities/entity-slice';
 import type { QueueEntry, RequestQueueItem } from '../request-queue-item';
-import { isFile } from './request-rules';
+import { isFile, isSentOnce } from './request-rules';
+import { buildsOn, isDueAgain, isSetAside } from './set-aside';
 
 /** A record that the server has given its own number. */
 export interface NumberedRecord {
@@ -59,15 +60,35 @@ export class IndexedQueue {
   }
 
   /**
+   * What can go now, in its order. What was set aside holds up what builds on it. Material is sent only once, and not to
+   * a server that may be out of order: another request has to get through first.
+   */
+  getFree(hasGotThrough: boolean): readonly QueueEntry[] {
+    const heldUp: RequestQueueItem[] = [];
+    return this.entries.filter(({ item }) => {
+      const isHeldUp = isSetAside(item) || heldUp.some((earlier) => buildsOn(item, earlier));
+      if (isHeldUp) heldUp.push(item);
+      return !isHeldUp && (hasGotThrough || !heldUp.length || !isSentOnce(item));
+    });
+  }
+
+  /**
    * A film may be larger than the server takes, which then cuts the line without a word. Once a file has failed again
    * right behind a synchronisation, everything else goes first: the network is not at fault. Files keep their order: a
-   * later one may replace an earlier one.
+   * later one may replace an earlier one. What was set aside goes last, and once a minute.
    */
-  getNext(): QueueEntry | null {
-    const [first] = this.entries;
-    if (!first) return null;
-    const isHeldUp = isFile(first.item) && first.item.numOfTries > 1;
-    return (isHeldUp && this.entries.find(({ item }) => !isFile(item))) || first;
+  getNext(hasGotThrough: boolean, now: number): QueueEntry | null {
+    const free = this.getFree(hasGotThrough);
+    const [first = null] = free;
+    const isHeldUp = first && isFile(first.item) && first.item.numOfTries > 1;
+    const next = isHeldUp ? free.find(({ item }) => !isFile(item)) : first;
+    return next ?? this.entries.find(({ item }) => isDueAgain(item, now)) ?? first;
+  }
+
+  /** A request that was set aside and passed may be the reason why the server refuses this one. */
+  hasPassed({ guid }: RequestQueueItem): boolean {
+    const at = this.entries.findIndex(({ item }) => item.guid === guid);
+    return this.entries.slice(0, at).some(({ item }) => isSetAside(item) && !isFile(item));
   }
 
   has({ guid }: RequestQueueItem): boolean {

@@ -1,8 +1,10 @@
 import type { SyncContext } from '../../../core/entities/sync-context';
 import { isEmptyObject } from '../../../core/utility/records/records';
 import { failedCall, isAnswered, type QVResponse } from '../../transport/qv-response';
+import { describeContent } from '../describe-given-up';
 import { isSynchronisation, lengthOf, type QueueEntry, type RequestQueueItem } from '../request-queue-item';
 import { stuckAfter } from '../time-out';
+import { countFailure, type Verdict } from './count-failure';
 import {
   changesIn,
   contextWithNewChanges,
@@ -20,7 +22,6 @@ import {
   type Surroundings,
 } from './queue-state';
 import {
-  countFailure,
   isCutOff,
   isDoneAlthoughFailed,
   isGivenUp,
@@ -32,6 +33,7 @@ import {
   supersededBy,
 } from './request-rules';
 import { requestsLog } from './requests-log';
+import { hasWaitedForLong, isSetAside } from './set-aside';
 
 export interface Transition {
   readonly state: QueueState;
@@ -71,6 +73,8 @@ class Turn {
         return this.wantSync();
       case 'cleared':
         return this.clear();
+      case 'lossAccepted':
+        return this.lose(event.items);
       case 'surveyed':
         return this.whileRunning(event.step, (run) => this.survey(event.pending, run));
       case 'syncBuilt':
@@ -169,7 +173,7 @@ class Turn {
   }
 
   private synchronise(item: RequestQueueItem | null, run: Run): void {
-    const front = this.state.queue.getNext();
+    const front = this.next;
     if (!item) {
       this.do({ type: 'synchronised', response: null });
       return this.sendFront(run);
@@ -179,7 +183,7 @@ class Turn {
   }
 
   private sendFront(run: Run): void {
-    const front = this.state.isOpen && this.state.queue.getNext();
+    const front = this.state.isOpen && this.next;
     if (!front) this.finish(run);
     // What was entered before it came after the look for changes too.
     else if (!run.waiting.has(front.item)) this.nextStep(run);
@@ -237,9 +241,10 @@ class Turn {
     const { response } = answer;
     const isDone = !hasFailed && response.success;
     this.do({ type: 'synchronised', response: hasFailed ? { ...response, success: false } : response });
+    const { offered, suspicion } = run;
+    this.change({ isServerWell: isDone || suspicion?.worksWithout === true });
     if (isDone && carriesChanges(answer)) this.change({ changesRefusedSince: null });
     if (!isDone) this.stop(answer);
-    const { offered, suspicion } = run;
     if (suspicion && leavesOutChanges(run) && isAnswered(answer.response)) {
       const tested = { ...suspicion, worksWithout: isDone };
       return this.nextStep({ hasJustSynchronised: false, offered, suspicion: tested });
@@ -286,12 +291,14 @@ class Turn {
   }
 
   private settle(answer: Answer, run: Run): void {
-    const { item } = answer.sending;
-    const isDone = answer.response.success || isDoneAlthoughFailed(item, answer.response);
+    const { sending, response } = answer;
+    const { item } = sending;
+    const isDone = response.success || isDoneAlthoughFailed(item, response);
     // A late answer to an earlier try may have settled it meanwhile.
     const isKnown = this.state.queue.has(item);
+    if (isKnown && !isDone) return this.fail(answer, run);
     if (isKnown) this.publish(answer);
-    if (isKnown && !isDone) return this.fail(answer, this.isServerThere(run));
+    this.change({ hasGotThrough: response.success });
     this.finishRequest(item);
     this.nextStep({ hasJustSynchronised: false, offered: run.offered });
   }
@@ -310,7 +317,8 @@ class Turn {
   /** Once the queue has emptied, the server is asked what came of it all. */
   private finishRequest(item: RequestQueueItem): void {
     this.remove(item);
-    if (this.state.queue.isEmpty) this.change({ syncNext: true });
+    const { queue, hasGotThrough } = this.state;
+    if (!queue.getFree(hasGotThrough).length) this.change({ syncNext: true });
   }
 
   /** It has just answered, and the phone has not lost the network since then: a nudge may mean that it is back. */
@@ -318,19 +326,36 @@ class Turn {
     return hasJustSynchronised && !isNudged && this.around.isOnline;
   }
 
-  /** The first failure is tried again behind a synchronisation, later ones wait for the next occasion. */
-  private fail(answer: Answer, isServerThere: boolean): void {
+  /**
+   * The first failure is tried again behind a synchronisation, later ones wait for the next occasion. What was set aside
+   * stops nothing.
+   */
+  private fail(answer: Answer, run: Run): void {
     const { response, sending } = answer;
-    const isRefused = isRefusal(response) || (isServerThere && isCutOff(sending.item, response));
-    const item = countFailure(sending.item, isRefused, this.around.now);
+    const isOutOfTurn = isRefusal(response) && this.state.queue.hasPassed(sending.item);
+    if (!isOutOfTurn) this.publish(answer);
+    const verdict = isOutOfTurn ? 'failing' : this.judge(answer, run);
+    const item = countFailure(sending.item, verdict, this.around.now);
     this.change({ queue: this.state.queue.replace(item) });
     this.do({ type: 'save' });
-    this.stop(answer);
+    if (verdict && isSetAside(item)) {
+      this.change({ hasGotThrough: false });
+      if (!isOutOfTurn) this.dropRefused(item, response);
+      return this.nextStep({ hasJustSynchronised: run.hasJustSynchronised, offered: run.offered });
+    }
+    this.stop(answer, !isOutOfTurn);
     if (item.numOfTries === 1) return this.wantSync();
-    if (this.dropRefused(item, response) || this.state.syncNext) this.startRun();
+    const isDropped = !isOutOfTurn && this.dropRefused(item, response);
+    if (isDropped || this.state.syncNext) this.startRun();
   }
 
-  private stop(answer: Answer): void {
+  private judge({ sending, response }: Answer, run: Run): Verdict {
+    const isServerThere = this.isServerThere(run);
+    if (isRefusal(response) || (isServerThere && isCutOff(sending.item, response))) return 'refused';
+    return isServerThere && this.state.isServerWell && isAnswered(response) ? 'failing' : null;
+  }
+
+  private stop(answer: Answer, isToBeTold = true): void {
     const { sending, response } = answer;
     const { index, item } = sending;
     if (response.error !== undefined) {
@@ -340,7 +365,7 @@ class Turn {
     const isWorthAnother = run?.isNudged === true && response.httpStatus === 0;
     this.change({ run: null, syncNext: syncNext || isWorthAnother });
     this.do({ type: 'status', status: 'fail', item });
-    this.publish(answer);
+    if (isToBeTold) this.publish(answer);
   }
 
   /** True when something was dropped. The technician is told of it, and his screens show what the server knows. */
@@ -357,11 +382,25 @@ class Turn {
   }
 
   private pointlessAfter(refused: RequestQueueItem, response: QVResponse): RequestQueueItem[] {
-    if ((refused.numOfRefusals ?? 0) < 2) return [];
-    const states = statesRefusedWith(refused, response.result, this.state.queue.toArray());
+    const waiting = this.state.queue.toArray();
+    const isRefusedAgain = (refused.numOfRefusals ?? 0) > 1;
+    const states = isRefusedAgain ? statesRefusedWith(refused, response.result, waiting) : [];
     if (states.includes(refused)) return states;
-    if (!isGivenUp(refused, response, this.around.now)) return states;
-    return [refused, ...states, ...signaturesRefusedWith(refused, this.state.queue.toArray())];
+    const isOver = isGivenUp(refused, response, this.around.now) || hasWaitedForLong(refused);
+    return isOver ? [refused, ...states, ...signaturesRefusedWith(refused, waiting)] : states;
+  }
+
+  /** With a report go its signatures. The log keeps everything. */
+  private lose(items: readonly RequestQueueItem[]): void {
+    const waiting = this.state.queue.toArray();
+    const guids = items.map(({ guid }) => guid);
+    const known = waiting.filter(({ guid }) => guids.includes(guid));
+    const lost = new Set([...known, ...known.flatMap((item) => signaturesRefusedWith(item, waiting))]);
+    for (const item of lost) {
+      this.log(`given up at the logout: ${item.ws} | ${describeContent(item)}`);
+      this.do({ type: 'renewRecords', item });
+    }
+    this.discard([...lost]);
   }
 
   private discard(items: readonly RequestQueueItem[]): void {
@@ -382,7 +421,11 @@ class Turn {
   }
 
   private get isRequestReady(): boolean {
-    return this.state.isOpen && !this.state.queue.isEmpty;
+    return this.state.isOpen && this.next !== null;
+  }
+
+  private get next(): QueueEntry | null {
+    return this.state.queue.getNext(this.state.hasGotThrough, this.around.now);
   }
 
   private get isRunning(): boolean {

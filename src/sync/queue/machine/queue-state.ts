@@ -15,6 +15,10 @@ export interface QueueState {
   readonly syncNext: boolean;
   /** Since when no synchronisation that carried changes has succeeded, though the server answered. */
   readonly changesRefusedSince: number | null;
+  /** The latest synchronisation was a good one. */
+  readonly isServerWell: boolean;
+  /** A request has got through since the server has last failed to take one that was set aside. */
+  readonly hasGotThrough: boolean;
   /** What the latest step found. */
   readonly hasLocalChanges: boolean;
   readonly run: Run | null;
@@ -76,6 +80,8 @@ export type QueueEvent =
   | { readonly type: 'nudged' }
   | { readonly type: 'syncWanted' }
   | { readonly type: 'cleared' }
+  /** The technician agrees to lose these requests. */
+  | { readonly type: 'lossAccepted'; readonly items: readonly RequestQueueItem[] }
   | { readonly type: 'surveyed'; readonly step: number; readonly pending: PendingChanges }
   /** Null when there is nothing to synchronise. */
   | { readonly type: 'syncBuilt'; readonly step: number; readonly item: RequestQueueItem | null }
@@ -117,6 +123,8 @@ export const initialQueueState: QueueState = {
   isOpen: false,
   syncNext: false,
   changesRefusedSince: null,
+  isServerWell: false,
+  hasGotThrough: false,
   hasLocalChanges: false,
   run: null,
   lastStep: 0,

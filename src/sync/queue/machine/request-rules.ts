@@ -86,12 +86,6 @@ export function isCutOff(item: RequestQueueItem, { httpStatus }: QVResponse): bo
   return httpStatus === 0 && lengthOf(item) > usualLimit;
 }
 
-export function countFailure(item: RequestQueueItem, isRefused: boolean, now: number): RequestQueueItem {
-  const failed = { ...item, numOfTries: item.numOfTries + 1, ...(item.hasLeft && { hasLeft: false }) };
-  if (!isRefused) return failed;
-  return { ...failed, numOfRefusals: (item.numOfRefusals ?? 0) + 1, refusedSince: item.refusedSince ?? now };
-}
-
 /** What the server goes on refusing is dropped, or it would hold up everything behind it for ever. */
 export function isGivenUp(item: RequestQueueItem, { result }: QVResponse, now: number): boolean {
   const { ws, numOfRefusals = 0, refusedSince = now } = item;

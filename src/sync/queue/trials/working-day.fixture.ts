@@ -37,10 +37,16 @@ const noBooking = 77;
 interface Message {
   readonly number: number;
   readonly call: number;
+  /** As messages name it. */
+  readonly callElement?: string;
   readonly Status?: number;
   readonly booking?: string;
   readonly isFile?: boolean;
+  readonly endOfWork?: string;
 }
+
+/** Minutes of errors after which other work may pass a request. */
+const longPatience = minutes(3);
 
 /**
  * A technician works on his calls while network, server, phone and application fail as they like. What he enters
@@ -78,13 +84,19 @@ export class WorkingDay {
   private isUnwellUntil = 0;
   /** The server takes everything but files, which other work then passes. */
   private cutsFilesOff = false;
-  /** The numbers of the latest file and of the latest other request that the server has accepted. */
-  private readonly latestAccepted = { file: 0, work: 0 };
+  /** The server stumbles over these requests of one call, whatever else it takes. */
+  private stumblingBlock: { readonly ws: string; readonly call: number; readonly status: number } | null =
+    null;
+  /** What the server has answered with an error, for the first time and for the latest. */
+  private readonly errors = new Map<number, { readonly message: Message; since: number; latest: number }>();
+  /** The number of the latest request that the server has accepted: of files, of other work, and of each call's work. */
+  private readonly latestAccepted = new Map<string, number>();
 
   constructor(
     seed: number,
     private readonly isOdd = false,
     private readonly isSlow = false,
+    private readonly stumbles = false,
   ) {
     const slowness = new Random(seed);
     if (isSlow) this.phone.answerTimeOfWorker = () => slowness.below(80);
@@ -112,6 +124,7 @@ export class WorkingDay {
     this.weather = 'good';
     this.isUnwellUntil = 0;
     this.cutsFilesOff = false;
+    this.stumblingBlock = null;
     this.closed.clear();
     this.phone.context.next(SyncContext.Default);
     this.phone.killAfterSteps(Infinity);
@@ -156,7 +169,8 @@ export class WorkingDay {
 
   private async letSomethingHappen(): Promise<void> {
     const call = this.random.pick(calls);
-    const statusBefore = this.phone.call(call)?.Status;
+    // The screen may know more: what another context brings isn't stored.
+    const statusBefore = this.phone.disk.read('Task').find(({ Nr }) => Nr === call)?.['Status'];
     this.entered = null;
     this.enteredAt.set(call, Date.now());
     const happening = this.random.pick([
@@ -170,6 +184,7 @@ export class WorkingDay {
       () => this.reportDrafts(),
       () => this.draftInfo(call),
       () => this.send('MobileSendTimeStamp', { call }),
+      () => this.stumble(call),
       () => this.send('AddAttachment', { call, isFile: true }),
       () => this.send('AddAttachment', { call, isFile: true }),
       () => (this.cutsFilesOff = !this.cutsFilesOff),
@@ -192,7 +207,7 @@ export class WorkingDay {
   }
 
   /** What is entered in the moment in which the application dies is on the disk with its request, or not at all. */
-  private checkWhole({ number, call, Status, booking }: Message, statusBefore?: number): void {
+  private checkWhole({ number, call, Status, booking }: Message, statusBefore: unknown): void {
     const { disk } = this.phone;
     const waiting = disk.read('requests').map(({ item }) => numberOf((item as RequestQueueItem).body));
     const isKept = waiting.includes(number) || this.accepted.has(number);
@@ -269,6 +284,19 @@ export class WorkingDay {
     }
   }
 
+  private stumble(call: number): void {
+    if (!this.stumbles) return;
+    const ws = this.random.pick([
+      'MobileSetCallState',
+      'MobileRegisterService',
+      'MobileSendTimeStamp',
+      'AddAttachment',
+    ]);
+    const block = { ws, call, status: this.random.pick([404, 415, 422, 500]) };
+    this.stumblingBlock = this.random.happens(0.7) ? block : null;
+    this.send('MobileSendTimeStamp', { call: 0, endOfWork: '<Type>5</Type>' });
+  }
+
   private bookService(call: number): void {
     const booking = nameOfBooking(++this.lastNumber);
     const NR = this.phone.data.nextTemporaryId('SCService2Call');
@@ -278,7 +306,7 @@ export class WorkingDay {
 
   private send(ws: string, content: Omit<Message, 'number'>, changes: LocalChanges = {}): void {
     const number = ++this.lastNumber;
-    this.entered = { number, ...content };
+    this.entered = { number, ...content, callElement: `<CallNr>${content.call}</CallNr>` };
     const body = JSON.stringify(this.entered);
     void this.phone.send(ws, changes, { body }).then(() => this.stored.add(number));
   }
@@ -286,8 +314,20 @@ export class WorkingDay {
   private decideFate(request: Received): Fate {
     const isCutOff = this.cutsFilesOff && request.ws === 'AddAttachment';
     const fate = isCutOff ? 'offline' : this.fateInThisWeather();
-    if (!isSynchronisation(request) && fate !== 'lost' && fate !== 'offline') this.receive(request);
-    return fate;
+    if (isSynchronisation(request) || fate === 'lost' || fate === 'offline') return fate;
+    this.receive(request);
+    const message = JSON.parse(request.body) as Message;
+    const { ws, call, status = 0 } = this.stumblingBlock ?? {};
+    const isStumbling = request.ws === ws && message.call === call;
+    const isTaken = fate === 0 || fate === 'answerLost' || fate === 'neverEnds' || hasDelay(fate);
+    if (isStumbling || !isTaken) this.noteError(message);
+    return isStumbling ? { status } : fate;
+  }
+
+  private noteError(message: Message): void {
+    const now = Date.now();
+    const { since = now } = this.errors.get(message.number) ?? {};
+    this.errors.set(message.number, { message, since, latest: now });
   }
 
   private fateInThisWeather(): Fate {
@@ -349,22 +389,17 @@ export class WorkingDay {
     }
   }
 
-  private accept({
-    number,
-    call,
-    Status,
-    booking,
-    isFile,
-  }: Message): Record<string, unknown> | number | void {
+  private accept(message: Message): Record<string, unknown> | number | void {
+    const { number, call, Status, booking } = message;
     for (const [noted, note] of this.notes) {
       if (note.number < number && !note.hasArrived)
         this.complaints.push(`${number} overtook the note on ${noted}`);
     }
-    if (this.closed.has(call) && (Status || booking)) return Status ? stateTooHigh : noBooking;
-    const kind = isFile ? 'file' : 'work';
-    const latest = this.latestAccepted[kind];
-    if (!this.accepted.has(number) && number < latest) this.complaints.push(`${number} came after ${latest}`);
-    this.latestAccepted[kind] = Math.max(latest, number);
+    if (this.closed.has(call) && (Status || booking)) {
+      this.noteError(message);
+      return Status ? stateTooHigh : noBooking;
+    }
+    if (!this.accepted.has(number)) this.checkTurn(message);
     this.accepted.add(number);
     if (Status) this.server.put('Task', call, { Status });
     if (!booking) return;
@@ -372,6 +407,30 @@ export class WorkingDay {
     this.bookings.set(booking, BookingNr);
     this.server.put('SCService2Call', BookingNr, { TaskNr: call, Userfield1: booking });
     return { BookingNr };
+  }
+
+  /** All comes in the order in which it was entered, but for what the server has stumbled over and what builds on that. */
+  private checkTurn({ number, call, isFile, endOfWork }: Message): void {
+    const kind = isFile ? 'file' : 'work';
+    const isHeldUp = [...this.errors.values()].some(
+      ({ message, since, latest }) =>
+        latest - since >= longPatience &&
+        message.number <= number &&
+        (message.call === call || (endOfWork && !message.isFile)),
+    );
+    for (const place of [kind, `${kind} on call ${call}`]) {
+      const latest = this.latestAccepted.get(place) ?? 0;
+      const isPassed = isHeldUp && place === kind;
+      if (number < latest && !isPassed) this.complaints.push(`${number} came after ${latest}`);
+      this.latestAccepted.set(place, Math.max(number, latest));
+    }
+    if (endOfWork) this.checkAllIsDone(number);
+  }
+
+  private checkAllIsDone(number: number): void {
+    const waiting = this.phone.queue.toArray().map(({ body }) => JSON.parse(body) as Message);
+    const earlier = waiting.filter((message) => message.number < number && !message.isFile);
+    if (earlier.length) this.complaints.push(`the end of work ${number} overtook ${earlier[0].number}`);
   }
 
   /** Nothing that was entered disappears from the screen, however old the server's records are. */
@@ -422,6 +481,10 @@ export class WorkingDay {
 
 function nameOfBooking(number: number): string {
   return `Booking ${number}`;
+}
+
+function hasDelay(fate: Fate): boolean {
+  return typeof fate === 'object' && 'after' in fate;
 }
 
 function numberIn(comment: unknown): number {

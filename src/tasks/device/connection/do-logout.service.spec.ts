@@ -23,7 +23,8 @@ describe('DoLogoutService', () => {
   const leaveFiles = vi.fn(async () => undefined);
   const reportAppStart = vi.fn();
   const proceed = vi.fn();
-  const device = { requests: [] as string[], hasLocalChanges: false };
+  const giveUp = vi.fn();
+  const device = { requests: [] as string[], hasLocalChanges: false, numOfHeldUp: 0 };
   let trial: TaskTrial;
 
   /** The queue tells how far it has come; its status before a logout may be an old one. */
@@ -36,13 +37,18 @@ describe('DoLogoutService', () => {
     vi.useFakeTimers();
     vi.clearAllMocks();
     proceed.mockReset();
-    Object.assign(device, { requests: [], hasLocalChanges: false });
+    Object.assign(device, { requests: [], hasLocalChanges: false, numOfHeldUp: 0 });
     const queue = {
       ready: Promise.resolve(),
       get requests() {
         return device.requests;
       },
       proceedQueueIfNecessary: proceed,
+      get numOfHeldUp() {
+        return device.numOfHeldUp;
+      },
+      setAside: [{ ws: 'MobileRegisterService', body: '<CallNr>17</CallNr>' }],
+      giveUp,
     };
     trial = new TaskTrial(
       { provide: RequestQueue, useValue: queue },
@@ -128,6 +134,28 @@ describe('DoLogoutService', () => {
     await drafts.keep('reports', [{ name: 'call 17', value: 'Seal' }]);
     expect(await TestBed.inject(DoLogoutService).logout(losing)).toBe(true);
     expect([proceed.mock.calls, drafts.find('reports', 'call 17')]).toEqual([[], left]);
+  });
+
+  it.each([
+    ['sends what it held up and leaves', true],
+    ['stays', false],
+  ])('asks about what the server fails to take, and %s', async (_, answer) => {
+    trial.hold('Task', { Nr: 17, Id: 'C-17' });
+    Object.assign(device, { requests: ['MobileRegisterService', 'MobileSendTimeStamp'], numOfHeldUp: 2 });
+    yesNo.mockResolvedValue(answer);
+    giveUp.mockImplementation(() => device.requests.shift());
+    proceed.mockImplementation(() => {
+      // What isn't set aside gets through.
+      if (device.requests.length === 1) device.requests = [];
+      setTimeout(() => tell('idle'));
+    });
+    const logout = TestBed.inject(DoLogoutService).logout();
+    await vi.advanceTimersByTimeAsync(10);
+    expect([await logout, device.requests.length, deleteAll.mock.calls.length]).toEqual(
+      answer ? [true, 0, 1] : [false, 2, 0],
+    );
+    expect(yesNo.mock.calls[0][1].details.join()).toContain('C-17');
+    expect(alert).not.toHaveBeenCalled();
   });
 
   it.each<[string, () => void]>([

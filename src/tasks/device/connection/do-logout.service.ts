@@ -5,15 +5,19 @@ import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { closeDialogsAndQuestions } from '../../../platform/overlays/close-dialogs';
+import { selectEntityById } from '../../../state/entities/entities.selectors';
 import { DatabaseService } from '../../../storage/database.service';
 import { Drafts } from '../../../storage/drafts/drafts';
+import { nameOfRequest } from '../../../sync/answers/given-up-text';
 import { AttachmentService } from '../../../sync/attachments/attachment.service';
 import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
 import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { WorkCompanions } from '../../../sync/authentication/work-companion';
 import { DataService } from '../../../sync/data/data.service';
+import { callsNamedIn } from '../../../sync/queue/machine/set-aside';
 import { QueueStatusService } from '../../../sync/queue/queue-status.service';
 import { RequestQueue } from '../../../sync/queue/request-queue';
+import type { RequestQueueItem } from '../../../sync/queue/request-queue-item';
 
 /** What a logout may cost the technician. Only he can agree to more than nothing. */
 export type Loss =
@@ -66,15 +70,39 @@ export class DoLogoutService extends ServiceTaskBase {
   private async isReadyToLeave(): Promise<boolean> {
     const pending = await this.countPending();
     if (pending && !(await this.sendPending(pending))) {
+      if (await this.isOnlyHeldUp()) return this.leaveWithout(this.requestQueue.setAside);
       await this.alerts.alert('logout_sending_pending_requests_failed', 'global_title_warning');
       return false;
     }
     if (this.isServerOutOfReach()) {
-      if (!(await this.isLogoutMeant())) return false;
+      // Only the server lets the technician in again, who may stand in the middle of a call.
+      const header = this.localization.translate({ key: 'login_page_server_unreachable', Error: '' });
+      if (!(await this.isLogoutMeant(header))) return false;
       // A break, say, may have ended by itself while the question was open.
       if (await this.countPending()) return this.isReadyToLeave();
     }
     return true;
+  }
+
+  /** The connection is not to blame. */
+  private async isOnlyHeldUp(): Promise<boolean> {
+    return !this.isServerOutOfReach() && (await this.countPending()) === this.requestQueue.numOfHeldUp;
+  }
+
+  /** What the server fails to take is lost when the technician says so. What waited for it is sent first. */
+  private async leaveWithout(lost: readonly RequestQueueItem[]): Promise<boolean> {
+    const warning = this.localization.translate('worker_journal_refresh_warning_text');
+    const header = this.localization.translate('global_title_warning');
+    if (!(await this.isLogoutMeant(header, [warning, ...lost.map((item) => this.describe(item))])))
+      return false;
+    this.requestQueue.giveUp(lost);
+    return this.isReadyToLeave();
+  }
+
+  private describe(item: RequestQueueItem): string {
+    const [callNr] = callsNamedIn(item);
+    const call = this.store.selectSnapshot(selectEntityById('Task', callNr));
+    return [this.localization.translate(nameOfRequest(item)), call?.Id].filter(Boolean).join(' ');
   }
 
   /** With nothing left to send, it was the last synchronisation that failed. */
@@ -82,11 +110,9 @@ export class DoLogoutService extends ServiceTaskBase {
     return !navigator.onLine || this.queueStatus.status.latestRequestStatus === 'fail';
   }
 
-  /** Only the server lets the technician in again, who may stand in the middle of a call. */
-  private isLogoutMeant(): Promise<boolean> {
-    const header = this.localization.translate({ key: 'login_page_server_unreachable', Error: '' });
+  private isLogoutMeant(header: string, details: readonly string[] = []): Promise<boolean> {
     const question = `${this.localization.translate('menu_label_logout')}?`;
-    return this.alerts.yesNo(question, { header, noTranslation: true });
+    return this.alerts.yesNo(question, { header, noTranslation: true, details });
   }
 
   /**

@@ -58,7 +58,11 @@ import { RequestQueueCounterComponent } from '../../../widgets/request-queue/req
 export class ProcessRequestsComponent extends LayoutTaskComponent {
   private readonly device = inject(DeviceService);
   private readonly status = this.store.selectSignal(selectQueueStatus);
-  private readonly waiting = computed(() => this.status().requests.length);
+  /** What the server fails to take may wait for days. */
+  private readonly waiting = computed(() => {
+    const { requests, numOfHeldUp = 0 } = this.status();
+    return requests.length - numOfHeldUp;
+  });
 
   /** A screen that is kept for the next activity counts anew. */
   private readonly initialQueueLength = linkedSignal({

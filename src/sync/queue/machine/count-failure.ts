@@ -1,0 +1,17 @@
+import type { RequestQueueItem } from '../request-queue-item';
+import { isSetAside } from './set-aside';
+
+/** What a failure says of the request itself: the server refuses it, or fails to take it, or nothing. */
+export type Verdict = 'refused' | 'failing' | null;
+
+export function countFailure(item: RequestQueueItem, verdict: Verdict, now: number): RequestQueueItem {
+  const { numOfTries, numOfRefusals = 0, refusedSince = now, failing } = item;
+  const isFailing = verdict === 'failing' || (verdict && isSetAside(item));
+  return {
+    ...item,
+    numOfTries: numOfTries + 1,
+    ...(item.hasLeft && { hasLeft: false }),
+    ...(verdict === 'refused' && { numOfRefusals: numOfRefusals + 1, refusedSince }),
+    ...(isFailing && { failing: { since: failing?.since ?? now, latest: now } }),
+  };
+}

@@ -1,0 +1,53 @@
+import { MobileSendTimeStampType } from '../../messages/working-time/mobile-send-time-stamp';
+import type { RequestQueueItem } from '../request-queue-item';
+import { isFile, isNoHiccup } from './request-rules';
+
+/** Milliseconds. An older server may get the missing service overnight, or the office mends the odd record. */
+const longestWait = 24 * 60 * 60_000;
+
+/** Milliseconds: a little less than from one synchronisation to the next. */
+const pauseBetweenTries = 50_000;
+
+const endOfWork = `<Type>${MobileSendTimeStampType.ArbeitsEnde}</Type>`;
+
+/** The elements by which messages name their calls. */
+const callNumbers = /<(?:CallNr|DepotCallNr|QVID|Delivery><Nr)>(\d+)</g;
+
+/**
+ * For some minutes the server has answered the request with an error, though it took everything else: it lacks the
+ * service, or stumbles over this one record. Such a request holds up only what builds on it.
+ */
+export function isSetAside({ failing }: RequestQueueItem): boolean {
+  return failing !== undefined && isNoHiccup(failing.since, failing.latest);
+}
+
+export function isDueAgain(item: RequestQueueItem, now: number): boolean {
+  return isSetAside(item) && Math.abs(now - item.failing!.latest) >= pauseBetweenTries;
+}
+
+export function hasWaitedForLong({ failing }: RequestQueueItem): boolean {
+  return failing !== undefined && Math.abs(failing.latest - failing.since) >= longestWait;
+}
+
+/** Whether the request must not get to the server before the earlier one. */
+export function buildsOn(item: RequestQueueItem, earlier: RequestQueueItem): boolean {
+  if (isFile(earlier) && !isFile(item)) return false;
+  const subjects = subjectsOf(earlier);
+  return isEndOfWork(item) || subjectsOf(item).some((subject) => subjects.includes(subject));
+}
+
+function isEndOfWork({ ws, body }: RequestQueueItem): boolean {
+  return ws === 'MobileSendTimeStamp' && body.includes(endOfWork);
+}
+
+/** The records that the request changes, and the calls that it names. */
+function subjectsOf(item: RequestQueueItem): string[] {
+  const records = Object.entries(item.localChanges).flatMap(([name, changes]) =>
+    Object.keys(changes).map((id) => `${name} ${id}`),
+  );
+  return [...records, ...callsNamedIn(item).map((nr) => `Task ${nr}`)];
+}
+
+export function callsNamedIn({ body }: RequestQueueItem): number[] {
+  return [...body.matchAll(callNumbers)].map(([, nr]) => Number(nr));
+}
