@@ -84,3 +84,21 @@ test('a logout that would lose work says so, and the work goes on', async ({ pag
   await logOut(page);
   await expect(page.getByTestId('loginButton')).toBeVisible();
 });
+
+test('a logout leaves nothing of the customers in the memory of the page', async ({ page }) => {
+  const customer = 'Hallenbad Lindhofen';
+  expect(await isInMemory(page, customer)).toBe(true);
+  await logOut(page);
+  await expect(page.getByTestId('loginButton')).toBeVisible();
+  // What has just been drawn may stay for a moment.
+  await expect.poll(() => isInMemory(page, customer)).toBe(false);
+});
+
+async function isInMemory(page: Page, text: string): Promise<boolean> {
+  const devTools = await page.context().newCDPSession(page);
+  const chunks: string[] = [];
+  devTools.on('HeapProfiler.addHeapSnapshotChunk', ({ chunk }) => chunks.push(chunk));
+  await devTools.send('HeapProfiler.takeHeapSnapshot', { reportProgress: false });
+  await devTools.detach();
+  return chunks.join('').includes(text);
+}

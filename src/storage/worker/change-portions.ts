@@ -1,3 +1,4 @@
+import { type ProxyMethods, releaseProxy } from 'comlink';
 import type { EntityChange, NamedChange } from '../../core/entities/entity-changes';
 import type { ChangeReceiver } from './worker-listener';
 
@@ -37,6 +38,8 @@ export class ChangePortions {
   async finish(): Promise<void> {
     this.handOver();
     await Promise.all(this.taken);
+    // The line to the application would stay, and hold all that went over it, until this worker runs out of memory.
+    (this.receive as Partial<ProxyMethods>)[releaseProxy]?.();
   }
 
   private handOver(): void {

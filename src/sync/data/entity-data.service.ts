@@ -35,6 +35,7 @@ import { selectContextEntityChain } from '../../state/oxel/context-entity-chain'
 import { FileLogService } from '../../storage/log/file-log.service';
 import type { RecordName } from '../../storage/drafts/drafts';
 import type { UpsertOptions } from '../../storage/storage-records';
+import { LoginSubject } from '../authentication/login-subject';
 import { RequestQueue } from '../queue/request-queue';
 import { DataService } from './data.service';
 import { RecordDrafts } from './record-drafts';
@@ -74,10 +75,16 @@ export class EntityDataService {
   private readonly sharedGroups = new Map<string, Observable<readonly EntityGroup[]>>();
 
   // Selectors remember what they gave last, so those asked for again and again are kept.
-  private readonly chainOf = memoize((guid: string) => selectContextEntityChain(guid));
-  private readonly groupsOf = memoize((main: string, { path, id }: ResolvedEntityContext) =>
-    selectEntityGroups(path, main, [], id),
-  );
+  private chainOf = keepChains();
+  private groupsOf = keepGroups();
+
+  constructor() {
+    // And they remember what they read: all the records of the last technician.
+    inject(LoginSubject).subscribe(() => {
+      this.chainOf = keepChains();
+      this.groupsOf = keepGroups();
+    });
+  }
 
   resolveContext(
     entityName: string,
@@ -314,4 +321,14 @@ function pickActive<Item extends EntityRecord>(
 ): Item | null {
   const chosen = chosenId === null ? undefined : records.find((record) => record['Nr'] === chosenId);
   return chosen ?? records[0] ?? null;
+}
+
+function keepChains() {
+  return memoize((guid: string) => selectContextEntityChain(guid));
+}
+
+function keepGroups() {
+  return memoize((main: string, { path, id }: ResolvedEntityContext) =>
+    selectEntityGroups(path, main, [], id),
+  );
 }
