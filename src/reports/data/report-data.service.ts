@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { ReportData, Task } from '../../core/entities/entity-types';
 import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
-import { sortBy } from '../../core/utility/records/lists';
 import type { FormValues } from '../../layout/form/expression-values';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
@@ -32,7 +31,7 @@ export class ReportDataService {
   getReportData(callNr: number, type: EnumReportType): readonly ReportRecord[] {
     const rows = this.rowsOf(callNr, type);
     const own = rows.filter(({ NR }) => NR < 0);
-    return sortBy(own.length ? own : rows, (a, b) => Math.abs(a.NR) - Math.abs(b.NR)) as ReportRecord[];
+    return (own.length ? own : rows) as readonly ReportRecord[];
   }
 
   /** Whether the server has the report, or will have it without anybody's doing. */

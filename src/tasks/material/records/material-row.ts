@@ -30,8 +30,3 @@ export function isFound(search: string, row: MaterialRow, ...more: readonly (str
     (text) => text?.toLowerCase().includes(wanted),
   );
 }
-
-/** What the server has comes first, then what was made here, in the order in which it was made. */
-export function byEntry(a: { readonly NR: number }, b: { readonly NR: number }): number {
-  return Number(a.NR < 0) - Number(b.NR < 0) || Math.abs(a.NR) - Math.abs(b.NR);
-}

@@ -10,7 +10,6 @@ import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { MobileMaterialBookingRequest } from '../../../sync/messages/material/mobile-material-booking';
 import { MobileMaterialOrderRequest } from '../../../sync/messages/material/mobile-material-order';
 import type { AddRequestData } from '../../../sync/queue/request.service';
-import { byEntry } from '../records/material-row';
 import { MaterialUnderWay } from '../records/material-under-way';
 
 const {
@@ -39,9 +38,7 @@ export class MaterialService {
   /** Done when the requests are stored on the device. Bookings that are on their way already stay alone. */
   async sendMaterialBookingRequests(postings: readonly MaterialPosting[]): Promise<void> {
     const unsent = postings.filter(({ NR }) => this.underWay.isOnlyHere('MaterialPosting', NR));
-    const requests = unsent
-      .toSorted(byEntry)
-      .map((posting) => this.getAddRequestDataFromMaterialPosting(posting));
+    const requests = unsent.map((posting) => this.getAddRequestDataFromMaterialPosting(posting));
     if (requests.length) await this.underWay.send(requests);
   }
 

@@ -1,5 +1,4 @@
 import type { MaterialPosting } from '../../../core/entities/entity-types';
-import { byEntry } from '../records/material-row';
 import { quantityIn } from '../records/quantities';
 import { byMaterial, type PostingRow } from './postings-on-call';
 
@@ -20,9 +19,7 @@ export function bookedMaterialRows(
   isSettled: (posting: MaterialPosting) => boolean,
   isClickable: (row: PostingRow) => boolean,
 ): BookedMaterialRow[] {
-  const booked = postings
-    .filter(({ MaterialPosting }) => (MaterialPosting.Quantity ?? 0) > 0)
-    .sort((a, b) => byEntry(a.MaterialPosting, b.MaterialPosting));
+  const booked = postings.filter(({ MaterialPosting }) => (MaterialPosting.Quantity ?? 0) > 0);
   return [...byMaterial(booked).values()].map((rows) => ({
     MaterialPosting: rows[0].MaterialPosting,
     MaterialMaster: rows[0].MaterialMaster,

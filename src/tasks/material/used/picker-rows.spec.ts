@@ -28,10 +28,10 @@ describe('Material booked on a call', () => {
     ]);
   });
 
-  it('stands in the order in which it was booked, whatever order the store has after a restart', () => {
-    const postings = [booked(71, 5, 1), booked(-3, 1, 1), booked(-2, 2, 1), booked(-1, 3, 1)];
+  it('stands in the order in which it was booked, also under a number that was given again', () => {
+    const postings = [booked(71, 5, 1), booked(-2, 2, 1), booked(-1, 3, 1), booked(-3, 1, 1)];
     const rows = bookedMaterialRows(postings, isSettled, () => false);
-    expect(rows.map((row) => row.MaterialMaster?.NR)).toEqual([5, 3, 2, 1]);
+    expect(rows.map((row) => row.MaterialMaster?.NR)).toEqual([5, 2, 3, 1]);
   });
 
   it('can be chosen from the own van only, by group and name', () => {
