@@ -83,7 +83,8 @@ test.describe('oxel-button', () => {
     await button.click();
     expect(await gallery.told()).toEqual(['buttonClick "click"']);
     await button.evaluate((shown: HTMLButtonElement) => (shown.type = 'submit'));
-    await button.click();
+    // By key: a tap as quick as this one would pass for the second of a double tap.
+    await button.getByRole('button').press('Enter');
     expect(await gallery.told()).toHaveLength(1);
   });
 });
@@ -162,7 +163,7 @@ test.describe('oxel-autocomplete', () => {
 test('oxel-toggle-button starts as it is told and flips with each tap', async ({ gallery }) => {
   const toggle = await gallery.show('Controls', 'oxel-toggle-button');
   await toggle.click();
-  // By key: it would pass for the second of a double tap.
+  // By key, as above.
   await toggle.locator('button').press('Enter');
   expect(await gallery.told()).toEqual([
     'toggleButtonClick {"id":"scanner","state":true}',
@@ -203,7 +204,8 @@ test.describe('oxel-tree', () => {
     const expand = page.getByTestId('tree-item-StartEvent_1-expand-button');
     await expand.click();
     await expect(tree.getByText('Material orders')).toBeHidden();
-    await expand.click();
+    // By key, as above.
+    await expand.getByRole('button').press('Enter');
     await expect(tree.getByText('Material orders')).toBeVisible();
     await page.getByTestId('tree-item-StartEvent_3-expand-button').click();
     await expect(tree.getByText('Next week')).toBeVisible();

@@ -48,7 +48,8 @@ test('the call is given to another object, which shows at once and outlasts what
   await expect(assigned(page)).toContainText('Circulation pump UP-1');
 
   answers.set('MobileEditObjectAssignment', []);
-  await page.getByTestId('requestQueueSync').click();
+  // By key: a tap as quick as this one passes for the second of a double tap.
+  await page.getByTestId('requestQueueSync').press('Enter');
   await expect.poll(() => records.find('Task', 17)?.ObjectNr).toBe(11);
   await expect(page.locator('oxel-request-indicator > *')).toHaveCount(0);
   expect(arrivedWork(server).filter((work) => work.includes('ObjectNr'))).toEqual([]);

@@ -50,6 +50,7 @@ test('a state that has not arrived outlasts a synchronisation that knows less', 
   await expect(fact(page, 'Call status')).toContainText('Arrival');
 
   answers.set('MobileSetCallState', []);
-  await page.getByTestId('requestQueueSync').click();
+  // By key: a tap as quick as this one passes for the second of a double tap.
+  await page.getByTestId('requestQueueSync').press('Enter');
   await expect.poll(() => records.all('Task').find(({ Nr }) => Nr === 17)?.['Status']).toBe(5);
 });

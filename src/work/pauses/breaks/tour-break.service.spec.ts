@@ -71,6 +71,14 @@ it.each([BreakType.Break, BreakType.Interruption])('tells that kind %i needs a t
   expect([types(), trial.modals.ask.mock.calls]).toEqual([[], []]);
 });
 
+it('tells that a planned break needs a tour, too', async () => {
+  begin();
+  trial.engine.store.dispatch(new SetActive('TourData', null));
+  await breaks.startBreak(BreakType.Break);
+  expect(trial.alerts.alert).toHaveBeenCalledWith('callprocess_taskerror_no_tour_available');
+  expect(types()).toEqual([]);
+});
+
 it('warns of a very short break, and goes on when that is not meant', async () => {
   begin();
   await breaks.startBreak(BreakType.Break);

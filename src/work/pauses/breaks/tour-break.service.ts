@@ -90,8 +90,7 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   }
 
   async selectBreak({ id: type }: BreakButton): Promise<void> {
-    // The menu can also be opened once the work of the day is over.
-    if (!this.activeTour) return this.alerts.alert('callprocess_taskerror_no_tour_available');
+    if (!this.activeTour) return this.tellMissingTour();
     if (type === BreakType.Interruption) return this.absences.showShortAbsenceInputModal();
     const reason = type === BreakType.Absence ? await this.askForReason() : '';
     if (reason !== null) await this.inTurn(() => this.beginBreak(type, { reason }));
@@ -133,8 +132,14 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
     }
   }
 
+  /** Breaks can be tapped before a tour is chosen, and once the work of the day is over. */
+  private tellMissingTour(): Promise<void> {
+    return this.alerts.alert('callprocess_taskerror_no_tour_available');
+  }
+
   /** Nobody takes two breaks at a time: the one that runs ends first. */
   private async beginBreak(type: TourBreakType, report: BreakReport = {}): Promise<void> {
+    if (!this.activeTour) return this.tellMissingTour();
     if (this.activeBreak?.type === type && !this.isForgotten(this.activeBreak)) return;
     await this.stopActiveBreak();
     await this.reports.reportBegin(type, report);
