@@ -471,6 +471,54 @@ describe('a request that the server always answers with an error, though it take
     expect(requests().slice(-2)).toEqual(['MobileSetCallState 3', 'MobileMaterialOrder 2']);
   });
 
+  it.each([
+    ['other work gets through', 'MobileRegisterService'],
+    ['it takes no photos alone', 'AddAttachment'],
+  ])('lets material go before what comes behind it while %s', async (_, stumblingBlock) => {
+    server.decideFate = ({ ws }) => (ws === stumblingBlock ? error : 0);
+    void phone.send('AddAttachment');
+    await pass(minutes(5));
+    if (stumblingBlock === 'MobileRegisterService') await reportState(6, 4);
+    await pass(minutes(2));
+    server.received.length = 0;
+    void phone.send('MobileMaterialBooking', { MaterialPosting: { '-1': { NR: -1 } } });
+    void reportState(6, 6);
+    await pass(seconds(5));
+    expect(requests().map((request) => request.split(' ')[0])).toEqual([
+      'MobileMaterialBooking',
+      'MobileSetCallState',
+    ]);
+  });
+
+  it('is no reason to send a film again and again that is too large for the server', async () => {
+    await pass(minutes(5));
+    server.decideFate = ({ ws }) =>
+      ws === 'AddAttachment' ? { status: 413 } : ws === 'MobileRegisterService' ? error : 0;
+    void phone.send('AddAttachment');
+    await pass(minutes(10));
+    expect(phone.givenUp.map(({ request }) => request.ws)).toEqual(['AddAttachment']);
+  });
+
+  it('never looks as if the server were out of reach, whenever somebody asks', async () => {
+    await pass(minutes(5));
+    const seen = new Set<string>();
+    for (let turn = 0; turn < 20; turn++) {
+      phone.queue.proceedQueueIfNecessary();
+      await pass(seconds(3));
+      seen.add(phone.status.latestRequestStatus);
+    }
+    expect(seen).not.toContain('fail');
+  });
+
+  it('is not dropped for a weekend in which nobody tried', async () => {
+    await pass(seconds(20));
+    phone.kill();
+    await pass(minutes(62 * 60));
+    await startApplication();
+    await pass(minutes(30));
+    expect([phone.givenUp, phone.status.numOfHeldUp]).toEqual([[], 1]);
+  });
+
   it('is the reason when the server refuses what has passed it: that waits, and nobody is told', async () => {
     let isThere = false;
     server.accept = ({ ws }) => {

@@ -1,5 +1,5 @@
 import type { RequestQueueItem } from '../request-queue-item';
-import { isSetAside } from './set-aside';
+import { failedAgain, isSetAside } from './set-aside';
 
 /** What a failure says of the request itself: the server refuses it, or fails to take it, or nothing. */
 export type Verdict = 'refused' | 'failing' | null;
@@ -12,6 +12,6 @@ export function countFailure(item: RequestQueueItem, verdict: Verdict, now: numb
     numOfTries: numOfTries + 1,
     ...(item.hasLeft && { hasLeft: false }),
     ...(verdict === 'refused' && { numOfRefusals: numOfRefusals + 1, refusedSince }),
-    ...(isFailing && { failing: { since: failing?.since ?? now, latest: now } }),
+    ...(isFailing && { failing: failedAgain(failing, now) }),
   };
 }

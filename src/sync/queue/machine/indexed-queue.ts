@@ -61,14 +61,14 @@ export class IndexedQueue {
 
   /**
    * What can go now, in its order. What was set aside holds up what builds on it. Material is sent only once, and not to
-   * a server that may be out of order: another request has to get through first.
+   * a server that may be out of order: another request has to get through first. A file says nothing of that.
    */
   getFree(hasGotThrough: boolean): readonly QueueEntry[] {
     const heldUp: RequestQueueItem[] = [];
     return this.entries.filter(({ item }) => {
       const isHeldUp = isSetAside(item) || heldUp.some((earlier) => buildsOn(item, earlier));
       if (isHeldUp) heldUp.push(item);
-      return !isHeldUp && (hasGotThrough || !heldUp.length || !isSentOnce(item));
+      return !isHeldUp && (hasGotThrough || heldUp.every(isFile) || !isSentOnce(item));
     });
   }
 
@@ -76,13 +76,15 @@ export class IndexedQueue {
    * A film may be larger than the server takes, which then cuts the line without a word. Once a file has failed again
    * right behind a synchronisation, everything else goes first: the network is not at fault. Files keep their order: a
    * later one may replace an earlier one. What was set aside goes last, and once a minute.
+   * @param retriesAt null while nothing that was set aside shall be tried again
    */
-  getNext(hasGotThrough: boolean, now: number): QueueEntry | null {
+  getNext(hasGotThrough: boolean, retriesAt: number | null): QueueEntry | null {
     const free = this.getFree(hasGotThrough);
     const [first = null] = free;
     const isHeldUp = first && isFile(first.item) && first.item.numOfTries > 1;
     const next = isHeldUp ? free.find(({ item }) => !isFile(item)) : first;
-    return next ?? this.entries.find(({ item }) => isDueAgain(item, now)) ?? first;
+    const isDue = ({ item }: QueueEntry) => retriesAt !== null && isDueAgain(item, retriesAt);
+    return next ?? this.entries.find(isDue) ?? first;
   }
 
   /** A request that was set aside and passed may be the reason why the server refuses this one. */

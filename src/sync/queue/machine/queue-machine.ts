@@ -24,6 +24,7 @@ import {
 import {
   isCutOff,
   isDoneAlthoughFailed,
+  isFile,
   isGivenUp,
   isNoHiccup,
   isRefusal,
@@ -332,14 +333,16 @@ class Turn {
    */
   private fail(answer: Answer, run: Run): void {
     const { response, sending } = answer;
-    const isOutOfTurn = isRefusal(response) && this.state.queue.hasPassed(sending.item);
+    const isOutOfTurn =
+      isRefusal(response) && !isFile(sending.item) && this.state.queue.hasPassed(sending.item);
     if (!isOutOfTurn) this.publish(answer);
     const verdict = isOutOfTurn ? 'failing' : this.judge(answer, run);
     const item = countFailure(sending.item, verdict, this.around.now);
     this.change({ queue: this.state.queue.replace(item) });
     this.do({ type: 'save' });
     if (verdict && isSetAside(item)) {
-      this.change({ hasGotThrough: false });
+      // Tried again, it says nothing new of the server.
+      if (!isSetAside(sending.item)) this.change({ hasGotThrough: false });
       if (!isOutOfTurn) this.dropRefused(item, response);
       return this.nextStep({ hasJustSynchronised: run.hasJustSynchronised, offered: run.offered });
     }
@@ -424,8 +427,10 @@ class Turn {
     return this.state.isOpen && this.next !== null;
   }
 
+  /** Only right behind a synchronisation does an error tell whether a request is at fault, or the server. */
   private get next(): QueueEntry | null {
-    return this.state.queue.getNext(this.state.hasGotThrough, this.around.now);
+    const { queue, hasGotThrough, run } = this.state;
+    return queue.getNext(hasGotThrough, run?.hasJustSynchronised ? this.around.now : null);
   }
 
   private get isRunning(): boolean {

@@ -8,6 +8,9 @@ const longestWait = 24 * 60 * 60_000;
 /** Milliseconds: a little less than from one synchronisation to the next. */
 const pauseBetweenTries = 50_000;
 
+/** Milliseconds. A weekend without a try is no patience with the server. */
+const longestPause = 60 * 60_000;
+
 const endOfWork = `<Type>${MobileSendTimeStampType.ArbeitsEnde}</Type>`;
 
 /** The elements by which messages name their calls. */
@@ -19,6 +22,13 @@ const callNumbers = /<(?:CallNr|DepotCallNr|QVID|Delivery><Nr)>(\d+)</g;
  */
 export function isSetAside({ failing }: RequestQueueItem): boolean {
   return failing !== undefined && isNoHiccup(failing.since, failing.latest);
+}
+
+/** Only the time counts in which it was tried. */
+export function failedAgain(failing: RequestQueueItem['failing'], now: number): RequestQueueItem['failing'] {
+  const { since, latest } = failing ?? { since: now, latest: now };
+  const pause = now - latest;
+  return { since: Math.abs(pause) > longestPause ? since + pause : since, latest: now };
 }
 
 export function isDueAgain(item: RequestQueueItem, now: number): boolean {

@@ -171,6 +171,7 @@ export class WorkingDay {
     const call = this.random.pick(calls);
     // The screen may know more: what another context brings isn't stored.
     const statusBefore = this.phone.disk.read('Task').find(({ Nr }) => Nr === call)?.['Status'];
+    const bookingsBefore = this.bookingsOnDisk();
     this.entered = null;
     this.enteredAt.set(call, Date.now());
     const happening = this.random.pick([
@@ -203,11 +204,15 @@ export class WorkingDay {
     if (this.phone.isRunning || this.isSlow) return;
     this.forgetEntries(call);
     this.drafted.delete(nameOfBooking(this.lastNumber));
-    if (this.entered) this.checkWhole(this.entered, statusBefore);
+    if (this.entered) this.checkWhole(this.entered, statusBefore, bookingsBefore);
   }
 
   /** What is entered in the moment in which the application dies is on the disk with its request, or not at all. */
-  private checkWhole({ number, call, Status, booking }: Message, statusBefore: unknown): void {
+  private checkWhole(
+    { number, call, Status, booking }: Message,
+    statusBefore: unknown,
+    bookingsBefore: readonly unknown[],
+  ): void {
     const { disk } = this.phone;
     const waiting = disk.read('requests').map(({ item }) => numberOf((item as RequestQueueItem).body));
     const isKept = waiting.includes(number) || this.accepted.has(number);
@@ -216,10 +221,13 @@ export class WorkingDay {
       const isShown = disk.read('Task').some((task) => task['Nr'] === call && task['Status'] === Status);
       this.expectSame(`state ${Status} of call ${call} on the disk`, isKept, isShown);
     }
-    if (booking) {
-      const isShown = disk.read('SCService2Call').some(({ Userfield1 }) => Userfield1 === booking);
-      this.expectSame(`${booking} on the disk`, isKept, isShown);
-    }
+    // One that the server has refused stays, to be reported again.
+    if (booking && !bookingsBefore.includes(booking))
+      this.expectSame(`${booking} on the disk`, isKept, this.bookingsOnDisk().includes(booking));
+  }
+
+  private bookingsOnDisk(): readonly unknown[] {
+    return this.phone.disk.read('SCService2Call').map(({ Userfield1 }) => Userfield1);
   }
 
   private reportState(call: number): void {
