@@ -228,6 +228,21 @@ describe('AttachmentService', () => {
     await vi.waitFor(async () => expect(await folders()).toEqual([]));
   });
 
+  it('leaves at the logout a folder that can not be read, and what else the server lacks', async () => {
+    logIn('R17', 100, 200);
+    for (const callNr of [100, 200]) await attachments.saveFile(callNr, 'unsent.txt', 'QQ==');
+    const { readDir } = attachments;
+    vi.spyOn(attachments, 'readDir').mockImplementation((callNr) =>
+      callNr === 200 ? Promise.reject(new Error('busy')) : readDir.call(attachments, callNr),
+    );
+    await attachments.leaveFiles();
+
+    start();
+    await attachments.saveFile(300, 'a.txt', 'QQ==');
+    logIn('S17', 400);
+    await vi.waitFor(async () => expect(await folders()).toEqual(['100', '200']));
+  });
+
   it('sends a file behind everything else that waits', async () => {
     const attachment = { Name: 'a.txt', Data: 'QQ==', ContentType: 'text/plain' };
     await attachments.upload({ Nr: 100, Id: 'C-100' }, attachment);

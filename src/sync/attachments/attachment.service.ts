@@ -296,9 +296,10 @@ export class AttachmentService {
 
   private async deleteSentFiles(): Promise<void> {
     await this.createDir();
+    const failure = 'Unable to delete the files of a call';
     const folders = await this.getFolders();
-    const hasOthers = await Promise.all(folders.map((name) => this.hasOthersThanSent(name)));
-    const left = folders.filter((name, at) => hasOthers[at] && !this.drafts.isOfOthers(leftFiles, name));
+    await Promise.all(folders.map((name) => this.attempt(failure, this.deleteSentIn(name))));
+    const left = (await this.getFolders()).filter((name) => !this.drafts.isOfOthers(leftFiles, name));
     const before = this.drafts.all(leftFiles).map(({ name }) => name);
     await this.drafts.forget(leftFiles, before);
     await this.drafts.keep(
@@ -308,8 +309,8 @@ export class AttachmentService {
     await this.copyTimes.forgetAll();
   }
 
-  /** Deletes the others, and the folder when it is empty then. */
-  private async hasOthersThanSent(folder: string): Promise<boolean> {
+  /** And the folder when it is empty then. */
+  private async deleteSentIn(folder: string): Promise<void> {
     const callNr = Number(folder);
     const { files } = await this.readDir(callNr);
     const deletions = files.map(async ({ name }) => {
@@ -318,7 +319,6 @@ export class AttachmentService {
     });
     const isEmpty = (await Promise.all(deletions)).every((isDeleted) => isDeleted);
     if (isEmpty) await this.removeDir(folder);
-    return !isEmpty;
   }
 
   /** The call of a customer is worked on without being one of the day: it need not be stored. */

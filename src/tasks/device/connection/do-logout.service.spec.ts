@@ -66,7 +66,8 @@ describe('DoLogoutService', () => {
   it('ends the login at once when everything has reached the server', async () => {
     await trial.run(DoLogoutService);
     expect(forgetAll).toHaveBeenCalledOnce();
-    expect(leaveFiles).toHaveBeenCalledOnce();
+    // By then the device has forgotten which files the server has.
+    expect(leaveFiles).toHaveBeenCalledBefore(deleteAll);
     expect([deleteAll.mock.calls.length, proceed.mock.calls]).toEqual([1, []]);
     expect(TestBed.inject(LoginSubject).value).toBe(false);
   });

@@ -54,13 +54,14 @@ export class DoLogoutService extends ServiceTaskBase {
     if (losing === 'nothing' && !(await this.isReadyToLeave())) return false;
     // Before the rest: what they still report is deleted with it.
     await closeDialogsAndQuestions();
+    // While the device still knows which files are the server's: it may end at any moment.
+    await this.attachments.leaveFiles();
     await this.dataService.deleteAll();
     await this.companions.forgetAll();
     this.loginSubject.next(false);
     this.navigation.logoutAndNavigateToLogin();
     // The screens are gone: none of them keeps it once more.
     if (losing === 'everything') await this.drafts.forgetOwn();
-    await this.attachments.leaveFiles();
     // Brings back into the emptied stores what the workflow keeps for the next login.
     await this.dataService.reportAppStart();
     return true;
