@@ -60,6 +60,15 @@ describe('fetching a day', () => {
     expect(storedNumbers()).toEqual([4, 5]);
   });
 
+  it('asks again for a day that went on since', async () => {
+    trial.executeRequest.mockResolvedValueOnce(answer(entry(4, { Date: now })));
+    await journal.loadWorkerJournalEntriesForDate(now);
+    vi.setSystemTime(new Date(2024, 2, 6, 8));
+    trial.executeRequest.mockResolvedValueOnce(answer(entry(4, { Date: now }), entry(5, { Date: now })));
+    await journal.loadWorkerJournalEntriesForDate(now);
+    expect(storedNumbers()).toEqual([4, 5]);
+  });
+
   it('gives entries without a number one of the device, until the server has its own', async () => {
     trial.hold(entryName, entry(-1, { Date: now }), entry(3));
     trial.executeRequest.mockResolvedValueOnce(answer(entry(4), entry(0), entry(0)));

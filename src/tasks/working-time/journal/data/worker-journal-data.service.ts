@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { isToday } from 'date-fns';
 import type { MobileWorkerJournalEntry } from '../../../../core/entities/entity-types';
 import { nextFreeNegativeIds } from '../../../../core/entities/next-free-negative-id';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
@@ -100,11 +101,12 @@ export class WorkerJournalDataService {
   }
 
   /**
-   * As long as the closing time of a day is not reported its entries have no number: they all get one of the device.
-   * What the next answer lacks is gone, these as well as entries that the office has taken back.
+   * As long as the closing time of a day is not reported its entries have no number: they all get one of the device. So
+   * do those of today, which more tours may follow. What the next answer lacks is gone, these as well as entries that the
+   * office has taken back.
    */
   private saveWorkerJournalEntries(entries: readonly MobileWorkerJournalEntry[], day: Date): void {
-    const isTemporary = entries.some(({ Nr }) => !Nr);
+    const isTemporary = isToday(day) || entries.some(({ Nr }) => !Nr);
     const answered = new Set(entries.map(({ Nr }) => Nr));
     const outdated = this.getAllEntriesForDate(day).filter(({ Nr }) => isTemporary || !answered.has(Nr));
     if (outdated.length) {
