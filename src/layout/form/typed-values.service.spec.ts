@@ -97,6 +97,20 @@ describe('what was typed and not finished', () => {
     expect([engine.at, typed()]).toEqual(['User_Report', 'Seal replaced']);
   });
 
+  it('of a tour itself is not there on the next one', async () => {
+    await logIn();
+    engine.finish({ Type: 'TourListOutput' }, 7001);
+    type('48210 km');
+    logOut();
+    await logIn();
+    engine.finish({ Type: 'TourListOutput' }, 7002);
+    expect(typed()).toBeUndefined();
+    logOut();
+    await logIn();
+    engine.finish({ Type: 'TourListOutput' }, 7001);
+    expect(typed()).toBe('48210 km');
+  });
+
   it('is nobody else’s', async () => {
     await logIn();
     openCall(17);

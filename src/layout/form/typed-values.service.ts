@@ -29,7 +29,6 @@ interface TypedDraft extends TypedValues {
 
 const kind = 'typedValues';
 const nothing: TypedValues = { fields: {}, records: {} };
-/** A call stays the same on another tour. */
 const surroundings = ['Engineer', 'TourData'];
 
 /**
@@ -112,7 +111,10 @@ export class TypedValuesService {
       this.store.selectSnapshot(selectRootElements),
       null,
     );
-    const record = records.findLast(({ entityName }) => !surroundings.includes(entityName));
+    // A call stays the same on another tour, but what was typed of the tour itself says nothing of the next one.
+    const record =
+      records.findLast(({ entityName }) => !surroundings.includes(entityName)) ??
+      records.findLast(({ entityName }) => entityName === 'TourData');
     const { selectedEntityName, selectedEntityId, entry } = context;
     return {
       name: nameOfPlace([activity.id, record?.entityId, selectedEntityName, selectedEntityId], entry),
