@@ -1,10 +1,9 @@
-import { differenceInHours } from 'date-fns';
+import { differenceInHours, subHours } from 'date-fns';
 import { MinutesPer } from '../../../core/dates/time-units';
 import { minutesOfDay } from '../../../core/dates/times-of-day';
 import type { TourData } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
-import { EnumTourStatus } from '../../../core/entities/enums/resources/enum-tour-status';
-import { hasFlags } from '../../../core/utility/values/bit-flags';
+import { isTourPaused } from '../../day/calls-and-tours';
 import { momentOfTour } from '../../day/day-at-work';
 import { BreakType } from '../break-type';
 
@@ -22,13 +21,10 @@ const kinds: readonly TourBreakType[] = [BreakType.Break, BreakType.Absence, Bre
 
 /** What the tour's record tells of a running break. `lastReport` is the time that was given out last. */
 export function getActiveBreak(tour: TourData, lastReport: Date | null = null): RunningBreak | null {
-  const isPaused = hasFlags(
-    tour.Status ?? 0,
-    EnumTourStatus.tourstatus_paused,
-    EnumTourStatus.tourstatus_workstart,
-  );
   const type = kinds.find((kind) => tour[`Break${kind}Status`] === EnumTaskStatus.task_status_05_arrival);
-  return isPaused && type ? { type, tourNr: tour.Nr, begin: getBegin(type, tour, lastReport) } : null;
+  return isTourPaused(tour) && type
+    ? { type, tourNr: tour.Nr, begin: getBegin(type, tour, lastReport) }
+    : null;
 }
 
 export function getBreakMinutes(type: TourBreakType, tour: TourData): number {
@@ -42,7 +38,10 @@ export function getBreakMinutes(type: TourBreakType, tour: TourData): number {
 function getBegin(type: TourBreakType, tour: TourData, lastReport: Date | null): Date {
   const minute = (type === BreakType.Break && tour.Break1Start) || tour[`Break${type}`] || 0;
   const begin = momentOfTour(tour, minute);
-  if (!lastReport) return begin;
+  if (!lastReport) {
+    const hoursAhead = differenceInHours(begin, new Date(), { roundingMethod: 'ceil' });
+    return subHours(begin, Math.max(0, hoursAhead));
+  }
   const isByOfficeClock =
     lastReport.getMinutes() === minute % MinutesPer.hour &&
     Math.abs(differenceInHours(lastReport, begin)) < 12;

@@ -118,7 +118,7 @@ describe('after a restart', () => {
       expect.stringContaining(' 15 '),
     ],
     ['takes the first kind', { ...running, Break3Status: 5 }, expect.stringContaining('pause1')],
-    ['has none before work has begun', { ...running, Status: 64 }, null],
+    ['may have begun before work', { ...running, Status: 64 }, expect.stringContaining('pause1')],
     ['has none while the tour does not pause', { ...running, Status: 16 }, null],
   ])('%s, and reports nothing', async (_, record, bar) => {
     begin(record);
@@ -147,6 +147,14 @@ describe('after a restart', () => {
     await trial.endByBar();
     const [, [, end]] = reports();
     expect(formatWithLocale(end, 'HH:mm')).toBe('12:20');
+  });
+
+  it('knows its hour after a logout, too', async () => {
+    // The office writes 13:00.
+    begin({ ...running, Break1: 780, Break1Start: 780 });
+    minutesLater(20);
+    breaks.init();
+    await vi.waitFor(() => expect(trial.bar).toContain('since 20'));
   });
 
   it.each([
