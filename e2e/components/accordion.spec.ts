@@ -43,11 +43,13 @@ test('tells the option chosen for an entry on the document', async ({ page, gall
   );
   const summary = page.locator('oxel-exhibit#oxel-accordion-summary oxel-accordion-summary');
   const menu = summary.getByRole('button', { name: 'Deposit' }).last();
+  // Behind an open dialog nobody finds it by its name.
+  const button = (await menu.boundingBox())!;
   // Gloves tap twice.
   await menu.dblclick();
   const option = page.getByRole('dialog', { name: 'Deposit' }).locator('ion-item');
   // It opens at the button, which stands at the end of the row.
-  const [button, row] = [(await menu.boundingBox())!, (await option.boundingBox())!];
+  const row = (await option.boundingBox())!;
   expect(row.x + row.width).toBeGreaterThan(button.x);
   await option.tap();
   expect(await chosen).toBe('Deposit');
