@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { max } from 'date-fns';
 import type { Subscription } from 'rxjs';
+import { unsetDate } from '../../../core/dates/date-tests';
 import type { TourData } from '../../../core/entities/entity-types';
 import { noop } from '../../../core/utility/functions/functions';
 import { oneAfterAnother } from '../../../core/utility/functions/one-after-another';
@@ -54,6 +55,8 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
 
   private activeBreak: ShownBreak | null = null;
   private following?: Subscription;
+  /** Whatever the server makes of the answer, each login asks once for the end of a break of an earlier tour. */
+  private readonly askedTours = new Set<number>();
   /** Each report is computed from the tour as the one before it left it. */
   private inTurn = oneAfterAnother();
 
@@ -109,6 +112,7 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
     this.following?.unsubscribe();
     this.activeBreak?.closeBar();
     this.activeBreak = null;
+    this.askedTours.clear();
     this.inTurn = oneAfterAnother();
     this.modals.closeAll();
   }
@@ -153,10 +157,11 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
     this.activeBreak = running && this.show(running);
   }
 
-  /** The break may be one of a tour that is no longer the active one. */
+  /** The break may be one of a tour that is no longer the active one: of yesterday's, who logged out with it running. */
   private findRunningBreak(): RunningBreak | null {
     const lastReport = this.store.selectSnapshot(selectLastReport);
-    const tours = [this.entityData.getById('TourData', this.activeBreak?.tourNr), this.activeTour];
+    const shown = this.entityData.getById('TourData', this.activeBreak?.tourNr);
+    const tours = [shown, this.activeTour, ...this.earlierTours()];
     return tours.reduce<RunningBreak | null>(
       (running, tour) => running ?? (tour && getActiveBreak(tour, lastReport)),
       null,
@@ -196,7 +201,16 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
     return isOfEarlierDay(begin, tour, this.activeTour ?? tour);
   }
 
+  private earlierTours(): readonly TourData[] {
+    const { activeTour } = this;
+    if (!activeTour) return [];
+    return this.entityData
+      .getAllEntityItems('TourData')
+      .filter((tour) => isEarlierTour(tour, activeTour) && !this.askedTours.has(tour.Nr));
+  }
+
   private async askForEnd(forgotten: ShownBreak): Promise<void> {
+    this.askedTours.add(forgotten.tourNr);
     // Meanwhile the office may end the break, or the technician be logged out.
     const isWaitedFor = () => this.activeBreak === forgotten;
     if (isWaitedFor()) await this.reports.reportMissingEnd(forgotten, isWaitedFor);
@@ -205,4 +219,8 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   private get activeTour(): TourData | null {
     return this.store.selectSnapshot(selectActiveEntity('TourData'));
   }
+}
+
+function isEarlierTour({ EngineerNr, Date: day = unsetDate }: TourData, activeTour: TourData): boolean {
+  return EngineerNr === activeTour.EngineerNr && day < (activeTour.Date ?? unsetDate);
 }
