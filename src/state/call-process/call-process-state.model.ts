@@ -10,11 +10,17 @@ export interface CallProcessRecord {
   readonly packageList?: readonly PackageListEntry[];
   readonly processStats?: Partial<ProcessStats>;
   readonly prepared?: readonly Preparation[];
-  /** By the number of the position: the delivered amount of which was last said how much the customer keeps. */
-  readonly delivered?: DeliveredAmounts;
+  /** By the number of the position: the delivery of which was last said how much the customer keeps. */
+  readonly delivered?: Deliveries;
 }
 
-export type DeliveredAmounts = Readonly<Record<number, number>>;
+export type Deliveries = Readonly<Record<number, Delivery>>;
+
+export interface Delivery {
+  readonly amount: number;
+  /** Of one unit. */
+  readonly price: number;
+}
 
 /** What the application fills in once for each call. From then on it is the technician's. */
 export type Preparation = 'packages';

@@ -1,6 +1,6 @@
 import type {
   CallProcessStateModel,
-  DeliveredAmounts,
+  Deliveries,
   Preparation,
   ProcessStats,
 } from './call-process-state.model';
@@ -33,12 +33,12 @@ export class NotePreparation {
   constructor(readonly preparation: Preparation) {}
 }
 
-/** Amounts of other positions of the call stay. */
+/** Other positions of the call stay. */
 export class NoteDelivered {
   static readonly type = '[CallProcessState] Note delivered';
   constructor(
     readonly callNr: number,
-    readonly delivered: DeliveredAmounts,
+    readonly delivered: Deliveries,
   ) {}
 }
 

@@ -97,6 +97,11 @@ describe('ArticleService', () => {
       if (kept !== expected) expect(trial.package(1)?.TotalPrice).toBe(expected * 2);
     });
 
+    it('the customer pays the new price for what he keeps', () => {
+      correct({ PricePerDeliverUnit: 1.5 });
+      expect(trial.package(1)).toMatchObject({ ActualQuantity: 3, TotalPrice: 4.5 });
+    });
+
     it('keeps a new position whole, and leaves returned empties alone', () => {
       correct(
         {},

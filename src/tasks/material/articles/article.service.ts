@@ -8,12 +8,14 @@ import { floatEquals, isNumeric, roundTo } from '../../../core/utility/values/nu
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { CurrencyFormatter } from '../../../platform/format/currency-formatter';
 import { NoteDelivered } from '../../../state/call-process/call-process.actions';
+import type { Deliveries, Delivery } from '../../../state/call-process/call-process-state.model';
 import { selectCallProcesses } from '../../../state/call-process/call-process.selectors';
 import { DataService } from '../../../sync/data/data.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { type ArticleRow, isReturnable } from './article-row';
 import { keepQuantity } from './keep-quantity';
 import { isNegative, type PricePosition, type PriceRow } from './price-row';
+import { priceWithDeposit } from './prices';
 
 /** A deposit article and what one piece of it is worth. */
 export interface DepositType {
@@ -61,7 +63,7 @@ export class ArticleService {
     if (!isBegun) void this.dataService.sync();
   }
 
-  /** Until a call is done, the office may correct what was delivered: what was kept whole is so afterwards. */
+  /** Until a call is done, the office may correct what was delivered or its price: what was kept whole is so afterwards. */
   followCorrections(): void {
     for (const [id, { delivered }] of Object.entries(this.store.selectSnapshot(selectCallProcesses))) {
       const call = this.entityData.getById('Task', Number(id));
@@ -69,8 +71,8 @@ export class ArticleService {
       const groups = this.entityData.getEntityGroupsByPath(TaskArticleTypePath, 'PurchasePackage', [id]);
       const corrected = (groups as readonly ArticleRow[])
         .flatMap(soldPosition)
-        .filter(({ NR, DeliverQuantity = 0 }) => delivered[NR] !== DeliverQuantity);
-      this.keep(Number(id), corrected, (position) => wantedOf(position, delivered[position.NR]));
+        .filter((position) => isCorrected(position, delivered[position.NR]));
+      this.keep(Number(id), corrected, (position) => wantedOf(position, delivered[position.NR]), delivered);
     }
   }
 
@@ -107,19 +109,27 @@ export class ArticleService {
     );
   }
 
-  /** @param quantityOf what the customer wants to keep of a position: never more than was delivered */
+  /**
+   * @param quantityOf what the customer wants to keep of a position: never more than was delivered
+   * @param before the deliveries that are corrected
+   */
   private keep(
     callNr: number,
     positions: readonly PurchasePackage[],
     quantityOf: (position: PurchasePackage) => number,
+    before: Deliveries = {},
   ): void {
     if (!positions.length) return;
-    const amounts = positions.map(({ NR, DeliverQuantity = 0 }) => [NR, DeliverQuantity]);
-    this.store.dispatch(new NoteDelivered(callNr, Object.fromEntries(amounts)));
+    const deliveries = positions.map((position) => [position.NR, deliveryOf(position)] as const);
+    this.store.dispatch(new NoteDelivered(callNr, Object.fromEntries(deliveries)));
     const changed = positions.flatMap((position) => {
-      const quantity = Math.min(quantityOf(position), position.DeliverQuantity ?? 0);
+      const { amount, price } = deliveryOf(position);
+      const quantity = Math.min(quantityOf(position), amount);
       const isKept = quantity === (position.ActualQuantity ?? 0);
-      return isKept ? [] : [{ ...keepQuantity(position, quantity), ActualUnit: position.DeliverUnit }];
+      const isPriceKept = price === (before[position.NR]?.price ?? price);
+      return isKept && isPriceKept
+        ? []
+        : [{ ...keepQuantity(position, quantity), ActualUnit: position.DeliverUnit }];
     });
     if (changed.length) this.entityData.upsertAndWrite('PurchasePackage', changed, keptFields);
   }
@@ -141,9 +151,18 @@ function isDecided(article: ArticleRow): boolean {
   return !isReturnable(article) && (!!ActualQuantity || !!ReturnsReason);
 }
 
-/** @param before how much had been delivered when that was said; nothing of a new position */
-function wantedOf({ ActualQuantity = 0, ReturnsReason }: PurchasePackage, before = 0): number {
-  return ActualQuantity === before && !ReturnsReason ? Infinity : ActualQuantity;
+/** @param before the delivery when that was said; none of a new position */
+function wantedOf({ ActualQuantity = 0, ReturnsReason }: PurchasePackage, before?: Delivery): number {
+  return ActualQuantity === (before?.amount ?? 0) && !ReturnsReason ? Infinity : ActualQuantity;
+}
+
+function isCorrected(position: PurchasePackage, before?: Delivery): boolean {
+  const { amount, price } = deliveryOf(position);
+  return amount !== before?.amount || price !== before.price;
+}
+
+function deliveryOf(position: PurchasePackage): Delivery {
+  return { amount: position.DeliverQuantity ?? 0, price: priceWithDeposit(position) };
 }
 
 /** Empties that go back are counted by hand. */
