@@ -20,20 +20,20 @@ export function serveWorkflow({ world }: StandInServer, document: object): void 
   world.answers.set('MobileGetWorkflow', [{ times: 100, fields: { Process } }]);
 }
 
+type Steps = Parameters<typeof flowElements>[0];
+
+/** An entry of a workflow's root elements. */
+export function processOf(id: string, impl: string, steps: Steps, configs = {}): Record<string, object> {
+  const $type = impl === 'root-process' ? 'bpmn:Process' : 'bpmn:SubProcess';
+  return { [id]: { id, $type, name: 'Working day', impl, configs, flowElements: flowElements(steps) } };
+}
+
 const usualEntities = ['Engineer', 'Task', 'TourData', 'Settings'];
 
-/** A workflow of one process, which begins anew at its end. */
-export function workingDay(steps: Parameters<typeof flowElements>[0], entityNames = usualEntities): object {
-  const day = {
-    id: 'Process_Day',
-    $type: 'bpmn:Process',
-    name: 'Working day',
-    impl: 'root-process',
-    configs: {},
-    flowElements: flowElements(steps),
-  };
+/** A workflow of one process, which begins anew at its end, and of those that it calls. */
+export function workingDay(steps: Steps, entityNames = usualEntities, called = {}): object {
   return {
     requiredEntities: Object.fromEntries(entityNames.map((name) => [name, {}])),
-    rootElements: { [day.id]: day },
+    rootElements: { ...processOf('Process_Day', 'root-process', steps), ...called },
   };
 }

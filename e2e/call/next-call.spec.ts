@@ -1,34 +1,13 @@
 import { button, headline, input, page as layoutPage, words } from '../../server/demo/workflow/layout';
-import {
-  choice,
-  compare,
-  end,
-  flowElements,
-  screen,
-  service,
-  start,
-  subProcess,
-} from '../../server/demo/workflow/steps';
-import { inEnglish, serveWorkflow, textScreen, workingDay } from '../serve-workflow';
+import { choice, compare, end, screen, service, start, subProcess } from '../../server/demo/workflow/steps';
+import { inEnglish, processOf, serveWorkflow, textScreen, workingDay } from '../serve-workflow';
 import { laidOutText, logIn } from '../technician';
 import { expect, test } from '../trial';
 
 /** One open call after the other, without a list to choose from; a workflow can tell when a break is due before it. */
 function callAfterCall(): object {
   const comment = input('Task', 'Comment', inEnglish('Comment'));
-  const process = (id: string, impl: string, steps: Parameters<typeof flowElements>[0]) => ({
-    [id]: { id, $type: 'bpmn:SubProcess', name: id, impl, configs: {}, flowElements: flowElements(steps) },
-  });
-  const day = workingDay(
-    {
-      Start_Day: start('Task_SelectTour'),
-      Task_SelectTour: service('select-tour', null, 'Task_Tour'),
-      Task_Tour: subProcess('Route', 'tour-process', '_SubProcess_Tour', 'End_Day'),
-      End_Day: end(),
-    },
-    ['Engineer', 'Task', 'TourData', 'Settings', 'Interruption'],
-  ) as { rootElements: object };
-  const tour = process('_SubProcess_Tour', 'tour-process', {
+  const tour = processOf('_SubProcess_Tour', 'tour-process', {
     Start_Tour: start('Task_Next'),
     Task_Next: service('select-call', null, 'Gateway_Next'),
     Gateway_Next: choice(compare('Output', 'Type', '==', 'break'), 'Task_Break', 'Task_Call'),
@@ -36,7 +15,7 @@ function callAfterCall(): object {
     Task_Call: subProcess('Call', 'call-process', '_SubProcess_Call', 'End_Tour'),
     End_Tour: end(),
   });
-  const call = process('_SubProcess_Call', 'call-process', {
+  const call = processOf('_SubProcess_Call', 'call-process', {
     Start_Call: start('Task_Comment'),
     Task_Comment: screen(
       {
@@ -50,7 +29,16 @@ function callAfterCall(): object {
     ),
     End_Call: end(),
   });
-  return { ...day, rootElements: { ...day.rootElements, ...tour, ...call } };
+  return workingDay(
+    {
+      Start_Day: start('Task_SelectTour'),
+      Task_SelectTour: service('select-tour', null, 'Task_Tour'),
+      Task_Tour: subProcess('Route', 'tour-process', '_SubProcess_Tour', 'End_Day'),
+      End_Day: end(),
+    },
+    ['Engineer', 'Task', 'TourData', 'Settings', 'Interruption'],
+    { ...tour, ...call },
+  );
 }
 
 test('the next open call is worked on, though a break comes first and another call is done', async ({

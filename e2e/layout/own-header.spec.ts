@@ -1,6 +1,6 @@
 import { button, headline, page as screenWith, words } from '../../server/demo/workflow/layout';
-import { end, flowElements, screen, start, subProcess } from '../../server/demo/workflow/steps';
-import { inEnglish, serveWorkflow } from '../serve-workflow';
+import { end, screen, start, subProcess } from '../../server/demo/workflow/steps';
+import { inEnglish, processOf, serveWorkflow, workingDay } from '../serve-workflow';
 import { laidOutText, logIn } from '../technician';
 import { expect, test } from '../trial';
 
@@ -13,44 +13,20 @@ function screenWithHeader() {
   return { base: { ...base, breakpoints: [{ ...breakpoint, sections: [header, ...sections] }] } };
 }
 
-const process = (type: string, impl: string, elements: Record<string, unknown>) => ({
-  $type: type,
-  name: 'Call',
-  impl,
-  configs: {},
-  flowElements: elements,
-});
-
-const document = {
-  requiredEntities: { Engineer: {}, Task: {}, TourData: {}, Settings: {} },
-  rootElements: {
-    Process_Day: {
-      id: 'Process_Day',
-      ...process(
-        'bpmn:Process',
-        'root-process',
-        flowElements({
-          Start_Day: start('Task_Call'),
-          Task_Call: subProcess('Call', 'call-process', '_SubProcess_Call', 'End_Day'),
-          End_Day: end(),
-        }),
-      ),
-    },
-    _SubProcess_Call: {
-      id: '_SubProcess_Call',
-      ...process(
-        'bpmn:SubProcess',
-        'call-process',
-        flowElements({
-          Start_Call: start('Task_First'),
-          Task_First: screen({ name: 'First', layoutTemplates: screenWithHeader() }, 'Task_Second'),
-          Task_Second: screen({ name: 'Second', layoutTemplates: screenWithHeader() }, 'End_Call'),
-          End_Call: end(),
-        }),
-      ),
-    },
+const document = workingDay(
+  {
+    Start_Day: start('Task_Call'),
+    Task_Call: subProcess('Call', 'call-process', '_SubProcess_Call', 'End_Day'),
+    End_Day: end(),
   },
-};
+  undefined,
+  processOf('_SubProcess_Call', 'call-process', {
+    Start_Call: start('Task_First'),
+    Task_First: screen({ name: 'First', layoutTemplates: screenWithHeader() }, 'Task_Second'),
+    Task_Second: screen({ name: 'Second', layoutTemplates: screenWithHeader() }, 'End_Call'),
+    End_Call: end(),
+  }),
+);
 
 test('the steps at the top cover nothing of a screen', async ({ page, application, server }) => {
   server.world.reset();

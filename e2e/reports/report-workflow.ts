@@ -3,45 +3,24 @@ import {
   choice,
   compare,
   end,
-  flowElements,
   screen,
   service,
   start,
   subProcess,
 } from '../../server/demo/workflow/steps';
 import type { StandInServer } from '../../server/start-server';
-import { serveWorkflow } from '../serve-workflow';
+import { processOf, serveWorkflow, workingDay } from '../serve-workflow';
 
 const callReport = 1;
 const customerReport = 2;
-
-type Steps = Parameters<typeof flowElements>[0];
-
-const process = (id: string, impl: string, steps: Steps, configs = {}) => ({
-  [id]: {
-    id,
-    $type: impl === 'root-process' ? 'bpmn:Process' : 'bpmn:SubProcess',
-    name: 'Reports',
-    impl,
-    configs,
-    flowElements: flowElements(steps),
-  },
-});
 
 const reporting = (name: string, configs: object, next: string) =>
   screen({ name, impl: 'reporting', configs: { sendOnSave: true, ...configs } }, next);
 
 /** Each call of the tour is nothing but its two reports: the technician's, and the one that the customer signs. */
 export function serveReportWorkflow(server: StandInServer): void {
-  const entities = server.world.records.entityNames.map((name) => [name, {}]);
-  const rootElements = {
-    ...process('Process_Day', 'root-process', {
-      Start_Day: start('Task_SelectTour'),
-      Task_SelectTour: service('select-tour', null, 'Task_Tour'),
-      Task_Tour: subProcess('Tour', 'tour-process', '_SubProcess_Tour', 'End_Day'),
-      End_Day: end(),
-    }),
-    ...process('_SubProcess_Tour', 'tour-process', {
+  const called = {
+    ...processOf('_SubProcess_Tour', 'tour-process', {
       Start_Tour: start('Task_List'),
       Task_List: screen(
         { name: 'Calls', impl: 'call-list', configs: { callSelectionType: 'FreeSelection' } },
@@ -52,7 +31,7 @@ export function serveReportWorkflow(server: StandInServer): void {
       Cancel_Call: cancelOf('Task_Call', 'Task_List'),
       End_Tour: end(),
     }),
-    ...process(
+    ...processOf(
       '_SubProcess_Call',
       'call-process',
       {
@@ -72,5 +51,11 @@ export function serveReportWorkflow(server: StandInServer): void {
       { customTitle: '{{Task.Id}}' },
     ),
   };
-  serveWorkflow(server, { requiredEntities: Object.fromEntries(entities), rootElements });
+  const day = {
+    Start_Day: start('Task_SelectTour'),
+    Task_SelectTour: service('select-tour', null, 'Task_Tour'),
+    Task_Tour: subProcess('Tour', 'tour-process', '_SubProcess_Tour', 'End_Day'),
+    End_Day: end(),
+  };
+  serveWorkflow(server, workingDay(day, server.world.records.entityNames, called));
 }

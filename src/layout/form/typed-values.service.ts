@@ -29,7 +29,6 @@ interface TypedDraft extends TypedValues {
 
 const kind = 'typedValues';
 const nothing: TypedValues = { fields: {}, records: {} };
-const surroundings = ['Engineer', 'TourData'];
 
 /**
  * Remembers what was typed on a screen until its step is done, and then as long as somebody can look back. A step that
@@ -111,10 +110,8 @@ export class TypedValuesService {
       this.store.selectSnapshot(selectRootElements),
       null,
     );
-    // A call stays the same on another tour, but what was typed of the tour itself says nothing of the next one.
-    const record =
-      records.findLast(({ entityName }) => !surroundings.includes(entityName)) ??
-      records.findLast(({ entityName }) => entityName === 'TourData');
+    // The innermost: a call stays the same on another tour, but what was typed of a tour says nothing of the next one.
+    const record = records.findLast(({ entityName }) => entityName !== 'Engineer');
     const { selectedEntityName, selectedEntityId, entry } = context;
     return {
       name: nameOfPlace([activity.id, record?.entityId, selectedEntityName, selectedEntityId], entry),

@@ -48,6 +48,11 @@ export function isContainerChildDue(task: Task, date: Date): boolean {
   );
 }
 
+/** Whether the tour was on a day before that of the other one. */
+export function isEarlierTour(tour: TourData | null, other: TourData | null): boolean {
+  return Number(tour?.Date ?? Infinity) < Number(other?.Date ?? 0);
+}
+
 export function isTourPaused(tour: TourData): boolean {
   return hasFlags(tour.Status ?? 0, EnumTourStatus.tourstatus_paused);
 }

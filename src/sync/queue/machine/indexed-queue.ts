@@ -27,10 +27,6 @@ export class IndexedQueue {
     return this.entries.length;
   }
 
-  get isEmpty(): boolean {
-    return this.length === 0;
-  }
-
   enqueue(items: readonly RequestQueueItem[]): IndexedQueue {
     const added = items.map((item, at) => ({ index: this.lastIndex + at + 1, item }));
     return new IndexedQueue([...this.entries, ...added], this.lastIndex + added.length);

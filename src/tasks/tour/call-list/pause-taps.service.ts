@@ -3,6 +3,7 @@ import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-sta
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { type BreakItem, type InterruptionItem, isInterruptionItem } from '../../../work/day/call-list-item';
+import { isEarlierTour } from '../../../work/day/calls-and-tours';
 import { findFirstConfirmedItem, findLastDoneItem, isDone } from '../../../work/day/find-call-list-items';
 import { timeOfItem } from '../../../work/day/time-of-item';
 import { busySignal } from '../../../widgets/forms/busy-signal';
@@ -75,9 +76,8 @@ export class PauseTapsService {
   private startOf({ data }: BreakItem, parentGuid: string): BreakStart {
     const activeTour = this.entityData.getActive({ parentGuid }, 'TourData');
     const tour = this.entityData.getById('TourData', data.tourNr);
-    const isOfEarlierTour = Number(activeTour?.Date ?? 0) > Number(tour?.Date ?? Infinity);
     return {
-      timeStamp: isOfEarlierTour ? data.start : undefined,
+      timeStamp: isEarlierTour(tour, activeTour) ? data.start : undefined,
       duration: data.duration || usualDuration,
       tourNr: data.tourNr,
     };

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { max } from 'date-fns';
 import type { Subscription } from 'rxjs';
-import { unsetDate } from '../../../core/dates/date-tests';
 import type { TourData } from '../../../core/entities/entity-types';
 import { noop } from '../../../core/utility/functions/functions';
 import { oneAfterAnother } from '../../../core/utility/functions/one-after-another';
@@ -16,6 +15,7 @@ import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { selectModuleEnabled } from '../../../sync/resource/modules-helper.service';
+import { isEarlierTour } from '../../day/calls-and-tours';
 import { isOfEarlierDay, isOnDayOf } from '../../day/day-at-work';
 import { BreakType, breakTypeTable } from '../break-type';
 import { ShortAbsenceService } from '../interruptions/short-absence.service';
@@ -203,10 +203,10 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
 
   private earlierTours(): readonly TourData[] {
     const { activeTour } = this;
-    if (!activeTour) return [];
     return this.entityData
       .getAllEntityItems('TourData')
-      .filter((tour) => isEarlierTour(tour, activeTour) && !this.askedTours.has(tour.Nr));
+      .filter((tour) => tour.EngineerNr === activeTour?.EngineerNr && isEarlierTour(tour, activeTour))
+      .filter(({ Nr }) => !this.askedTours.has(Nr));
   }
 
   private async askForEnd(forgotten: ShownBreak): Promise<void> {
@@ -219,8 +219,4 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   private get activeTour(): TourData | null {
     return this.store.selectSnapshot(selectActiveEntity('TourData'));
   }
-}
-
-function isEarlierTour({ EngineerNr, Date: day = unsetDate }: TourData, activeTour: TourData): boolean {
-  return EngineerNr === activeTour.EngineerNr && day < (activeTour.Date ?? unsetDate);
 }
