@@ -3,7 +3,7 @@ import { serveWorkflow, textScreen, workingDay } from '../serve-workflow';
 import { laidOutText, logIn } from '../technician';
 import { expect, test } from '../trial';
 import { arrivedWork } from './arrived-work';
-import { button, press } from './working-day';
+import { button, field, openCall, press, startWork } from './working-day';
 
 const breakStart = 1;
 
@@ -18,7 +18,7 @@ const day = workingDay({
   End_Day: end(),
 });
 
-test('what an older server has no service for holds up neither the day nor the logout', async ({
+test('what nobody has entered, and an older server has no service for, holds up nothing', async ({
   page,
   application,
   server,
@@ -26,22 +26,45 @@ test('what an older server has no service for holds up neither the day nor the l
   server.world.reset();
   serveWorkflow(server, day);
   server.world.answers.set('ConfirmNotification', [{ status: 404, times: 1000 }]);
-  await page.clock.install();
   await logIn(page, application, server);
   await press(page, 'Read', 'Take a break');
-  await expect(button(page, 'Finish')).toBeDisabled();
-  expect(arrivedWork(server)).toEqual([]);
-
-  for (let minute = 1; minute <= 5; minute++) await page.clock.runFor('01:00');
   await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 1']);
   await press(page, 'Finish');
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
 
   await page.getByTestId('rootProcessMenuButton').click();
   await page.getByTestId('sideMenuComponentLogout').click();
+  await expect(page.getByTestId('loginButton')).toBeVisible();
+});
+
+test('a value that the server stumbles over holds up nothing else for long, and a logout names its call', async ({
+  page,
+  application,
+  server,
+}) => {
+  server.world.reset();
+  await page.clock.install();
+  await startWork(page, application, server);
+  await openCall(page, 'Hallenbad Lindhofen');
+  await press(page, 'Set off', 'Arrived');
+  const odd = { status: 500, times: 1000, containing: 'Seal replaced' };
+  server.world.answers.set('MobileData', [odd]);
+  await field(page, 'Comment').fill('Seal replaced');
+  await press(page, 'Customer absent');
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(button(page, 'Set off')).toBeHidden();
+  expect(arrivedWork(server).at(-1)).toBe('call 17 has state 5');
+
+  for (let minute = 1; minute <= 5; minute++) await page.clock.runFor('01:00');
+  await expect.poll(() => arrivedWork(server).at(-1)).toMatch(/call 17 has state \d+/);
+  expect(arrivedWork(server).at(-1)).not.toBe('call 17 has state 5');
+
+  await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
+  await page.getByTestId('sideMenuComponentLogout').click();
   const question = page
     .getByRole('alertdialog')
     .filter({ hasText: 'Unsubmitted changes will be discarded.' });
+  await expect(question).toContainText(String(server.world.records.find('Task', 17)!.Id));
   await question.getByRole('button', { name: 'Yes' }).click();
   await expect(page.getByTestId('loginButton')).toBeVisible();
 });

@@ -77,6 +77,7 @@ export function applyChanges(request: unknown, world: DemoWorld): void {
 
 const planMembers: readonly (keyof PlannedAnswer)[] = [
   'times',
+  'containing',
   'delay',
   'connection',
   'status',

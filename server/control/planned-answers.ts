@@ -2,6 +2,8 @@
 export interface PlannedAnswer {
   /** The number of messages it holds for; 1 when absent. */
   readonly times?: number;
+  /** Only for messages whose body has this text. */
+  readonly containing?: string;
   /** Milliseconds until the answer goes out. */
   readonly delay?: number;
   /** "cut" closes the line in place of an answer, "silent" leaves it open and says nothing. */
@@ -37,11 +39,16 @@ export class PlannedAnswers {
     else this.plans.delete(service);
   }
 
-  take(service: string): PlannedAnswer | undefined {
-    const [next, ...later] = this.plans.get(service) ?? [];
+  take(service: string, body: string): PlannedAnswer | undefined {
+    const plans = this.plans.get(service) ?? [];
+    const next = plans.find(({ containing = '' }) => body.includes(containing));
     if (!next) return undefined;
     const { times = 1 } = next;
-    this.set(service, times > 1 ? [{ ...next, times: times - 1 }, ...later] : later);
+    const left = times > 1 ? [{ ...next, times: times - 1 }] : [];
+    this.set(
+      service,
+      plans.flatMap((plan) => (plan === next ? left : plan)),
+    );
     return next;
   }
 }

@@ -30,7 +30,7 @@ export async function answerDevice(
 
   const { received, answers } = world;
   const request = received.add({ service, headers: tellingHeaders(headers), body });
-  const plan = answers.take(service) ?? {};
+  const plan = answers.take(service, body) ?? {};
   const { answer, problem } = work(request, plan, world);
   if (problem) received.complete(request.nr, { problem });
   if (plan.delay) await new Promise((resolve) => setTimeout(resolve, plan.delay));

@@ -58,10 +58,6 @@ export class DatabaseService {
     this.worker.messages.subscribe((text) => this.logFile.writeLogMessage(text));
   }
 
-  cacheHasLocalChanges(): Promise<boolean> {
-    return this.worker.call(({ database }) => database.cacheHasLocalChanges());
-  }
-
   getCacheLocalChanges(): Promise<Partial<Record<SyncContext, CacheItem[]>>> {
     return this.worker.call(({ database }) => database.getCacheLocalChanges());
   }

@@ -5,6 +5,7 @@ import { DeviceService } from '../../platform/device/device.service';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { DeviceRefusals } from '../../sync/answers/device-refusals';
+import { RequestQueue } from '../../sync/queue/request-queue';
 import { DoLogoutService } from '../../tasks/device/connection/do-logout.service';
 import { DeviceLockAlert } from './device-lock-alert';
 
@@ -13,7 +14,8 @@ describe('the alert of a locked device', () => {
     async (_lines: string[], _buttons: AlertButton[], _dismissed: () => void) => undefined,
   );
   const yesNo = vi.fn(async () => false);
-  const logout = { countPending: vi.fn(async () => 0), logout: vi.fn() };
+  const logout = { logout: vi.fn() };
+  const queue = { countPending: vi.fn(async () => 0) };
   const device = { getDeviceId: async () => 'D118', copyDeviceIdToClipboard: vi.fn(() => false) };
   const isLocked = new BehaviorSubject(false);
   let lock: DeviceLockAlert;
@@ -27,6 +29,7 @@ describe('the alert of a locked device', () => {
         { provide: DeviceService, useValue: device },
         { provide: DeviceRefusals, useValue: { follow: async () => undefined, isLocked } },
         { provide: DoLogoutService, useValue: logout },
+        { provide: RequestQueue, useValue: queue },
         { provide: LocalizationService, useValue: { translate: (key: string) => key } },
       ],
     });
@@ -66,7 +69,7 @@ describe('the alert of a locked device', () => {
     ['after a yes when work is lost by it', 2, true, 1],
     ['not after a no', 2, false, 0],
   ])('logs out %s', async (_, pending, isAgreed, logouts) => {
-    logout.countPending.mockResolvedValueOnce(pending);
+    queue.countPending.mockResolvedValueOnce(pending);
     yesNo.mockResolvedValueOnce(isAgreed);
     await lock.performDeviceIdLock(false);
     press('menu_label_logout');
@@ -83,7 +86,7 @@ describe('the alert of a locked device', () => {
     await lock.performDeviceIdLock(false);
     await vi.waitFor(() => expect(alertWithButtons).toHaveBeenCalledTimes(2));
     expect(buttons().map(({ text }) => text)).toEqual(['devicelocked_copy_deviceid', 'menu_label_logout']);
-    logout.countPending.mockResolvedValueOnce(2);
+    queue.countPending.mockResolvedValueOnce(2);
     expect(press('menu_label_logout')).toBe(false);
     isLocked.next(false);
   });

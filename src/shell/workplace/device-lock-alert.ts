@@ -5,6 +5,7 @@ import { LocalizationService } from '../../platform/localisation/localization.se
 import { closeMessage } from '../../platform/overlays/close-dialogs';
 import { DeviceLock } from '../../sync/answers/device-lock';
 import { DeviceRefusals } from '../../sync/answers/device-refusals';
+import { RequestQueue } from '../../sync/queue/request-queue';
 import { DoLogoutService } from '../../tasks/device/connection/do-logout.service';
 
 /** Milliseconds for which whoever goes on is left in peace, though each synchronisation is refused. */
@@ -86,9 +87,8 @@ export class DeviceLockAlert extends DeviceLock {
   }
 
   private async logout(): Promise<void> {
-    const logout = this.injector.get(DoLogoutService);
-    const isAgreed = !(await logout.countPending()) || (await this.askToLoseWork());
-    if (isAgreed) await logout.logout('unsent');
+    const pending = await this.injector.get(RequestQueue).countPending();
+    if (!pending || (await this.askToLoseWork())) await this.injector.get(DoLogoutService).logout('unsent');
   }
 
   private askToLoseWork(): Promise<boolean> {

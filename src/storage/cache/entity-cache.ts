@@ -58,10 +58,6 @@ export class EntityCache {
     return idType === undefined ? [...ids] : toKeys(ids, idType);
   }
 
-  hasLocalChanges(): boolean {
-    return Object.values(SyncContext).some((context) => this.getItems(context).some(hasPendingChanges));
-  }
-
   getLocalChanges(): Partial<Record<SyncContext, CacheItem[]>> {
     return Object.fromEntries(
       Object.values(SyncContext)

@@ -36,6 +36,8 @@ async function itemOf(name: string, context = Default) {
   return (await worker.database.getCacheItems(context)).find((item) => item.name === name)!;
 }
 
+const hasPendingChanges = () => Object.keys(worker.database.getCacheLocalChanges()).length > 0;
+
 describe('a local write', () => {
   it('adds its fields to those that wait for the server', async () => {
     const write = (record: { Nr: number }, field: string) =>
@@ -51,7 +53,7 @@ describe('a local write', () => {
 
   it('counts as pending before it is stored, for the request that follows at once', async () => {
     const written = worker.database.upsert('Task', [row({ Nr: 1 }, ['Nr'])], Default);
-    expect(worker.database.cacheHasLocalChanges()).toBe(true);
+    expect(hasPendingChanges()).toBe(true);
     await written;
   });
 
@@ -71,7 +73,7 @@ describe('a local write', () => {
     await worker.database.changeMany(both);
     expect(await worker.database.select('Task', Default)).toEqual([{ Nr: 1 }]);
     expect(await worker.database.select('requests', Default)).toEqual([{ Nr: 2 }]);
-    expect(worker.database.cacheHasLocalChanges()).toBe(false);
+    expect(hasPendingChanges()).toBe(false);
   });
 
   it('leaves the books alone when asked to', async () => {
@@ -136,9 +138,9 @@ describe('in the customer base', () => {
 
     const sent = { Task: { 9: { Status: 4 } } };
     await worker.handleSyncResponse({ Entities: {} }, CustomerBase, sent);
-    expect(worker.database.cacheHasLocalChanges()).toBe(false);
+    expect(hasPendingChanges()).toBe(false);
     await restart();
-    expect(worker.database.cacheHasLocalChanges()).toBe(false);
+    expect(hasPendingChanges()).toBe(false);
   });
 });
 

@@ -23,10 +23,6 @@ export class TableOperations {
     return this.storage.open(listener);
   }
 
-  cacheHasLocalChanges(): boolean {
-    return this.storage.cache.hasLocalChanges();
-  }
-
   getCacheLocalChanges(): Partial<Record<SyncContext, CacheItem[]>> {
     return this.storage.cache.getLocalChanges();
   }

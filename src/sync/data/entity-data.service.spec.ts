@@ -10,6 +10,7 @@ import { FileLogService } from '../../storage/log/file-log.service';
 import { RequestQueue } from '../queue/request-queue';
 import { DataService } from './data.service';
 import { EntityDataService } from './entity-data.service';
+import { GivenNumbers } from './given-numbers';
 
 const dataService = { upsert: vi.fn(async () => {}), deleteData: vi.fn(async () => {}) };
 const queue = { toArray: () => [{ localChanges: { Interruption: { '-2': {} } } }] };
@@ -64,10 +65,12 @@ it('writes nothing of a record that is not there', () => {
   expect(dataService.upsert).not.toHaveBeenCalled();
 });
 
-it('hands out no number that a queued request still means', () => {
+it('hands out no number that a queued request still means, or by which somebody knows an older record', () => {
   store.dispatch(new CreateOrReplace('Interruption', [{ NR: -1 }]));
   expect(entityData.nextTemporaryId('Interruption')).toBe(-3);
   expect(entityData.nextTemporaryId('Interruption', [-3])).toBe(-4);
+  TestBed.inject(GivenNumbers).note({ entityName: 'Interruption', from: -3, to: 71 });
+  expect(entityData.nextTemporaryId('Interruption')).toBe(-4);
 });
 
 it('reads the records of a context, now and as they change, the chosen one first', async () => {

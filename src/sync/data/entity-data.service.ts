@@ -38,6 +38,7 @@ import type { UpsertOptions } from '../../storage/storage-records';
 import { LoginSubject } from '../authentication/login-subject';
 import { RequestQueue } from '../queue/request-queue';
 import { DataService } from './data.service';
+import { GivenNumbers } from './given-numbers';
 import { RecordDrafts } from './record-drafts';
 import {
   type EntitySelectorContext,
@@ -68,6 +69,7 @@ export class EntityDataService {
   private readonly dataService = inject(DataService);
   private readonly requestQueue = inject(RequestQueue);
   private readonly drafts = inject(RecordDrafts);
+  private readonly givenNumbers = inject(GivenNumbers);
   private readonly entityDefinitions = inject(EntityDefinitionsService);
   private readonly appSettings = inject(AppSettingsService);
   private readonly logFile = inject(FileLogService);
@@ -189,7 +191,11 @@ export class EntityDataService {
   nextTemporaryIds(entityName: string, count: number, taken: readonly number[] = []): number[] {
     const queued = this.requestQueue.toArray().map(({ localChanges }) => localChanges);
     const records = this.getEntitiesMap(entityName);
-    const meant = [...negativeIdsOf(entityName, queued), ...this.drafts.newIds(entityName)];
+    const meant = [
+      ...negativeIdsOf(entityName, queued),
+      ...this.drafts.newIds(entityName),
+      ...this.givenNumbers.firstOnes(entityName),
+    ];
     return nextFreeNegativeIds(count, records, [...taken, ...meant]);
   }
 

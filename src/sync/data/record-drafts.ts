@@ -14,6 +14,15 @@ import type { NumberedRecord } from '../queue/machine/indexed-queue';
 import { layDraftsOver, type RecordDraft } from './lay-drafts-over';
 import { recordText } from './record-text';
 
+/*
+ * What the server sends of a record is the lowest of five layers, each over those before it:
+ * 1. the server's answer (`mergeAnswer`, in the worker, up to the third layer);
+ * 2. what requests in the queue have yet to tell, in their order (`reapplyQueuedChanges`);
+ * 3. values that wait for a synchronisation (`layChangesOver`);
+ * 4. whole records that were written here while the answer was on its way (`IncomingChanges`);
+ * 5. drafts, which nothing carries to the server yet (here).
+ */
+
 const kind = 'records';
 
 /**

@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
-import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
+import type { EntityRecord } from '../../core/entities/entity-slice';
 import { selectEntitySlice } from '../../state/entities/entities.selectors';
 import type { NumberedRecord } from '../queue/machine/indexed-queue';
 import { RequestQueue } from '../queue/request-queue';
 import { EntityDataService } from './entity-data.service';
+import { GivenNumbers } from './given-numbers';
 import { RecordDrafts } from './record-drafts';
 
 /** The server gives the records that were made on this device numbers of its own. */
@@ -14,7 +15,7 @@ export class RecordNumbers {
   private readonly entityData = inject(EntityDataService);
   private readonly drafts = inject(RecordDrafts);
   private readonly queue = inject(RequestQueue);
-  private readonly given: NumberedRecord[] = [];
+  private readonly given = inject(GivenNumbers);
 
   /** The technician may have gone on with the record since he reported it, and reported it again. */
   give(number: NumberedRecord, changes: EntityRecord = {}): void {
@@ -22,7 +23,7 @@ export class RecordNumbers {
     const record = this.entityData.getById(entityName, from);
     const idField = this.store.selectSnapshot(selectEntitySlice(entityName))?.idField;
     if (!record || !idField) return;
-    this.given.push(number);
+    this.given.note(number);
     this.queue.renumber(number);
     this.drafts.renumber(number);
     this.entityData.upsert(entityName, [{ ...record, ...changes, [idField]: to }]);
@@ -31,23 +32,11 @@ export class RecordNumbers {
 
   /** For whoever has held on to a record meanwhile, such as an open dialog. */
   current(entityName: string, nr: number): number {
-    return this.isHeld(entityName, nr) ? nr : Number(this.findGiven(entityName, { from: nr })?.to ?? nr);
+    return Number(this.given.find(entityName, { from: nr })?.to ?? nr);
   }
 
   /** The same before and after the server has given the record its number. */
   lasting(entityName: string, nr: number): number {
-    const first = Number(this.findGiven(entityName, { to: nr })?.from ?? nr);
-    return this.isHeld(entityName, first) ? nr : first;
-  }
-
-  /** Numbers of this device are used again. */
-  private isHeld(entityName: string, id: EntityId): boolean {
-    return this.entityData.getById(entityName, id) !== null;
-  }
-
-  private findGiven(entityName: string, { from, to }: Partial<NumberedRecord>): NumberedRecord | undefined {
-    return this.given.findLast(
-      (number) => number.entityName === entityName && (number.from === from || number.to === to),
-    );
+    return Number(this.given.find(entityName, { to: nr })?.from ?? nr);
   }
 }

@@ -1,12 +1,14 @@
-import type { RequestQueueItem, RequestResponse } from './request-queue-item';
+import { isSynchronisation, type RequestQueueItem, type RequestResponse } from './request-queue-item';
 
 /** Leaves the request in the log, where it can still be read by hand; of a file only its name and size. */
 export function describeGivenUp({ request, response }: RequestResponse): string {
   return `request ${request.ws} refused for good | result ${response.result} | ${describeContent(request)}`;
 }
 
-export function describeContent({ ws, body, file }: RequestQueueItem): string {
+export function describeContent(item: RequestQueueItem): string {
+  const { ws, body, file, localChanges } = item;
   if (file) return `file: ${file.path} (${file.size} bytes)`;
+  if (isSynchronisation(item)) return `changes: ${JSON.stringify(localChanges)}`;
   return ws === 'AddAttachment' ? `files: ${filesIn(body)}` : `body: '${body}'`;
 }
 

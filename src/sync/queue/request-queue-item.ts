@@ -1,4 +1,4 @@
-import type { LocalChanges, ReportedChanges } from '../../core/entities/entity-changes';
+import type { ReportedChanges } from '../../core/entities/entity-changes';
 import type { EntityId } from '../../core/entities/entity-slice';
 import type { SyncContext } from '../../core/entities/sync-context';
 import type { QVResponse } from '../transport/qv-response';
@@ -24,12 +24,10 @@ export interface RequestQueueItem {
   readonly file?: QueuedFile;
   /** Absent on synchronisations: their JSON goes out as plain text. */
   readonly isJson?: boolean;
-  /** The changes on this device that the request carries to the server. */
+  /** The changes on this device that the request carries to the server: of a synchronisation, those in the books. */
   readonly localChanges: ReportedChanges;
   readonly payload?: RequestPayload;
   readonly syncContextName: SyncContext;
-  /** Of a synchronisation: the changes of records that it carries. */
-  readonly carriedChanges?: LocalChanges;
   /** How often a run stopped on this request. */
   readonly numOfTries: number;
   /** How often the server read the request and said no. */

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { SyncContext } from '../../core/entities/sync-context';
 import { AttachmentBridge } from '../../platform/plugins/attachment/attachment-bridge';
 import { DataService } from '../data/data.service';
+import type { RequestQueueItem } from './request-queue-item';
 import { type Fate, ModelServer } from './trials/model-server.fixture';
 import { Phone } from './trials/phone.fixture';
 import { minutes, pass, seconds, sleep, useRealTime, useVirtualTime } from './trials/virtual-time.fixture';
@@ -11,6 +12,7 @@ let phone: Phone;
 
 beforeEach(async () => {
   useVirtualTime();
+  readFiles();
   server = new ModelServer();
   phone = new Phone(server);
   for (const call of [5, 6, 7]) server.put('Task', call, { Status: 2 });
@@ -30,6 +32,18 @@ async function startApplication(): Promise<void> {
 
 const reportState = (call: number, Status = 5) =>
   phone.send('MobileSetCallState', phone.data.update('Task', call, { Status }));
+
+/** Larger than servers commonly take. */
+const film: Partial<RequestQueueItem> = {
+  body: '<Data></Data>',
+  file: { path: 'film.mp4', size: 24_000_000, time: '' },
+};
+const readFiles = () =>
+  vi
+    .spyOn(AttachmentBridge.prototype, 'readFile')
+    .mockImplementation(async (path) =>
+      path === 'gone.jpg' ? Promise.reject(new Error('File does not exist.')) : { data: 'AAAA' },
+    );
 
 /** What arrived beside the synchronisations. */
 const requests = () => server.arrived.filter((request) => !request.startsWith('MobileData'));
@@ -178,30 +192,57 @@ it('a synchronisation asked for while another one fails begins as soon as that i
 
 describe('changes that the server answers with an error', () => {
   beforeEach(() => {
-    server.put('Task', 5, { Comment: '' });
-    server.put('Task', 8, { Status: 2 });
+    for (const call of [5, 6, 8]) server.put('Task', call, { Comment: '', Info: '' });
     phone.data.updateAndWrite('Task', 5, { Comment: 'Key' });
+    phone.data.updateAndWrite('Task', 6, { Comment: 'Bell' });
     void phone.send('MobileSendTimeStamp');
   });
-  const failWith = (fate: Fate) => {
-    server.decideFate = ({ ws, body }) => (ws === 'MobileData' && body.includes('Changes') ? fate : 0);
+  const failFor = (call: number, fate: Fate) => {
+    server.decideFate = ({ ws, body }) =>
+      ws === 'MobileData' && call in (JSON.parse(body).Entities.Task?.Changes ?? {}) ? fate : 0;
   };
+  const commentAtOffice = (call: number) => server.entities['Task'][call]['Comment'];
   const outcome = () => [
-    phone.call(8)?.Status,
+    phone.call(8)?.Nr,
+    commentAtOffice(6),
     requests(),
     phone.givenUp.length,
     phone.call(5)?.Comment ?? '',
   ];
 
   it.each<[string, Fate, number, string]>([
-    ['are dropped when they are refused for minutes, and everything without them is not', 'fault', 1, ''],
-    ['wait on while the server is out of order for them', { status: 500 }, 0, 'Key'],
-  ])('%s', async (_, fate, dropped, comment) => {
-    failWith(fate);
+    ['are given up when they are refused for minutes', 'fault', 1, ''],
+    ['wait on while the server stumbles over them', { status: 500 }, 0, 'Key'],
+  ])('%s, and keep nothing else away from the office', async (_, fate, givenUp, comment) => {
+    failFor(5, fate);
     await pass(minutes(2));
-    expect(outcome()).toEqual([undefined, [], 0, 'Key']);
+    expect(outcome()).toEqual([8, '', [], 0, 'Key']);
     await pass(minutes(3));
-    expect(outcome()).toEqual([2, ['MobileSendTimeStamp 1'], dropped, comment]);
+    expect(outcome()).toEqual([8, 'Bell', ['MobileSendTimeStamp 1'], givenUp, comment]);
+  });
+
+  it('are tried once a minute, also after a restart, and arrive as they are by then', async () => {
+    failFor(5, { status: 500 });
+    await pass(minutes(5));
+    phone.kill();
+    await startApplication();
+    phone.data.updateAndWrite('Task', 5, { Info: 'Ring twice' });
+    await pass(minutes(3));
+    expect([phone.status.numOfHeldUp, phone.status.localChanges, commentAtOffice(5)]).toEqual([1, false, '']);
+    server.decideFate = () => 0;
+    await pass(minutes(1.5));
+    expect(server.entities['Task'][5]).toMatchObject({ Comment: 'Key', Info: 'Ring twice' });
+    expect([phone.queue.requests, phone.givenUp]).toEqual([[], []]);
+  });
+
+  it('are given up after a day, with the name of their call', async () => {
+    server.put('Task', 5, { Id: 'C-5' });
+    failFor(5, { status: 500 });
+    await pass(minutes(23 * 60));
+    expect(phone.alerts).toEqual([]);
+    await pass(minutes(70));
+    expect(phone.alerts).toEqual([expect.objectContaining({ subject: 'C-5' })]);
+    expect([phone.call(5)?.Comment ?? '', phone.queue.requests]).toEqual(['', []]);
   });
 
   it.each<[string, Fate[]]>([
@@ -211,12 +252,12 @@ describe('changes that the server answers with an error', () => {
   ])(
     'go before the request behind them when two tries, minutes apart, met %s',
     async (_, [first, ...then]) => {
-      server.next('MobileData', first);
+      server.next('MobileData', first, 'offline');
       await pass(seconds(1));
       sleep(minutes(10));
       server.next('MobileData', ...then);
       let comment: unknown;
-      server.accept = () => void (comment = server.entities['Task'][5]['Comment']);
+      server.accept = () => void (comment = commentAtOffice(5));
       await pass(minutes(2));
       expect([comment, requests(), phone.givenUp]).toEqual(['Key', ['MobileSendTimeStamp 1'], []]);
     },
@@ -249,6 +290,15 @@ describe('a failed request', () => {
     expect(phone.answers.map(({ response }) => response.result)).toEqual([result]);
   });
 
+  it('is tried twice and no more when it is a receipt that an older server has no service for', async () => {
+    server.decideFate = ({ ws }) => (ws === 'ConfirmNotification' ? { status: 404 } : 0);
+    void phone.send('ConfirmNotification');
+    void reportState(5);
+    await pass(seconds(5));
+    expect(requests()).toEqual(['ConfirmNotification 1', 'ConfirmNotification 1', 'MobileSetCallState 2']);
+    expect([phone.queue.requests, phone.givenUp]).toEqual([[], []]);
+  });
+
   it('lets everything pass but other files when it is a file that does not get through', async () => {
     server.decideFate = ({ ws }) => (ws === 'AddAttachment' ? 'lost' : 0);
     void phone.send('AddAttachment');
@@ -263,7 +313,7 @@ describe('a failed request', () => {
 
   it('is given up when it is a film that a server within reach keeps cutting off, never when it is a photo', async () => {
     server.decideFate = ({ ws }) => (ws === 'AddAttachment' ? 'offline' : 0);
-    void phone.send('AddAttachment', {}, { body: 'film'.repeat(8_000_000) });
+    void phone.send('AddAttachment', {}, film);
     void phone.send('AddAttachment', {}, { body: 'photo' });
     await pass(minutes(10));
     expect(phone.givenUp).toHaveLength(1);
@@ -276,7 +326,7 @@ describe('a failed request', () => {
       phone.queue.proceedQueueIfNecessary();
       return 'lost';
     };
-    void phone.send('AddAttachment', {}, { body: 'film'.repeat(8_000_000) });
+    void phone.send('AddAttachment', {}, film);
     await pass(minutes(10));
     expect(phone.givenUp).toEqual([]);
   });
@@ -314,9 +364,6 @@ describe('a failed request', () => {
   });
 
   it('takes its file along when it leaves, and is given up when that is gone', async () => {
-    vi.spyOn(AttachmentBridge.prototype, 'readFile').mockImplementation(async (path) =>
-      path === 'a.jpg' ? { data: 'AAAA' } : Promise.reject(new Error('File does not exist.')),
-    );
     for (const path of ['gone.jpg', 'a.jpg'])
       await phone.send('AddAttachment', {}, { body: '<Data></Data>', file: { path, size: 3, time: '' } });
     await phone.send('MobileSendTimeStamp');
@@ -373,7 +420,7 @@ describe('a failed request', () => {
 
   it('does not hold up the work behind it for an hour when it is a film that the server goes silent over', async () => {
     server.next('AddAttachment', 'neverEnds');
-    void phone.send('AddAttachment', {}, { body: 'film'.repeat(8_000_000) });
+    void phone.send('AddAttachment', {}, film);
     void reportState(5);
     await pass(minutes(12));
     expect(requests()).toEqual(['AddAttachment 1', 'AddAttachment 1', 'MobileSetCallState 2']);
@@ -411,7 +458,8 @@ it('asks the browser to clear away no work, however little room there is', async
 });
 
 describe('a request that the server always answers with an error, though it takes everything else', () => {
-  const endOfWork = { body: '<MobileSendTimeStamp><Type>5</Type></MobileSendTimeStamp>' };
+  const sendTimeStamp = (tour: number) =>
+    phone.send('MobileSendTimeStamp', { TourData: { [tour]: { Status: 48 } } });
   let error: Fate;
 
   beforeEach(() => {
@@ -427,26 +475,36 @@ describe('a request that the server always answers with an error, though it take
       void reportState(5, 6);
       void reportState(6, 4);
       void phone.send('MobileSetLoadStatus', {}, { body: '<Deliveries><Delivery><Nr>5</Nr></Delivery>' });
-      void phone.send('MobileSendTimeStamp', {}, endOfWork);
+      void sendTimeStamp(1);
       void reportState(6, 5);
       await pass(minutes(2));
       expect(new Set(requests())).toEqual(new Set(['MobileRegisterService 1']));
       await pass(minutes(3));
-      const passed = ['MobileSetCallState 3', 'MobileSetCallState 6'];
+      const passed = ['MobileSetCallState 3', 'MobileSendTimeStamp 5', 'MobileSetCallState 6'];
       expect(requests().filter((request) => request !== 'MobileRegisterService 1')).toEqual(passed);
-      expect(phone.status).toMatchObject({ numOfHeldUp: 4, latestRequestStatus: 'idle' });
+      expect(phone.status).toMatchObject({ numOfHeldUp: 3, latestRequestStatus: 'idle' });
 
       server.received.length = 0;
       error = 0;
-      await pass(minutes(1));
+      await pass(minutes(1.5));
       expect(requests()).toEqual([
         'MobileRegisterService 1',
         'MobileSetCallState 2',
         'MobileSetLoadStatus 4',
-        'MobileSendTimeStamp 5',
       ]);
     },
   );
+
+  it('holds up the later time stamps of its own tour, and of no other, when it is one itself', async () => {
+    server.decideFate = ({ ws, id }) => (ws === 'MobileSendTimeStamp' && id === 2 ? error : 0);
+    for (const tour of [1, 1, 2]) void sendTimeStamp(tour);
+    await pass(minutes(5));
+    expect([requests().at(-1), phone.queue.requests.map(({ index }) => index)]).toEqual([
+      'MobileSendTimeStamp 2',
+      [2, 3],
+    ]);
+    expect(requests()).toContain('MobileSendTimeStamp 4');
+  });
 
   it('is tried once a minute, also after a restart, whatever else is sent', async () => {
     await pass(minutes(5));
@@ -462,13 +520,14 @@ describe('a request that the server always answers with an error, though it take
     expect([requests().length, tries.length]).toEqual([15, 5]);
   });
 
-  it('spends no material on a server that may be out of order', async () => {
+  it('lets material go in its turn, also after a restart and with nothing behind it', async () => {
+    await pass(minutes(5));
+    phone.kill();
+    await startApplication();
+    server.received.length = 0;
     void phone.send('MobileMaterialOrder', { MaterialOrder: { '-1': { NR: -1 } } });
-    await pass(minutes(10));
-    expect(requests()).not.toContain('MobileMaterialOrder 2');
-    await reportState(6);
-    await pass(seconds(5));
-    expect(requests().slice(-2)).toEqual(['MobileSetCallState 3', 'MobileMaterialOrder 2']);
+    await pass(minutes(2));
+    expect(requests()).toContain('MobileMaterialOrder 2');
   });
 
   it.each([
@@ -519,42 +578,35 @@ describe('a request that the server always answers with an error, though it take
     expect([phone.givenUp, phone.status.numOfHeldUp]).toEqual([[], 1]);
   });
 
-  it('is the reason when the server refuses what has passed it: that waits, and nobody is told', async () => {
-    let isThere = false;
-    server.accept = ({ ws }) => {
-      isThere ||= ws === 'MobileRegisterService';
-      return isThere ? undefined : 11000;
-    };
+  it('is no excuse for what another call is refused: the technician is told, and sees what the server knows', async () => {
+    server.accept = ({ ws }) => (ws === 'MobileSetCallState' ? 11000 : undefined);
     await pass(minutes(5));
-    phone.answers.length = 0;
     await reportState(6);
-    await pass(minutes(20));
-    expect([
-      phone.givenUp,
-      phone.answers.filter(({ request }) => request.ws === 'MobileSetCallState'),
-    ]).toEqual([[], []]);
-    error = 0;
     await pass(minutes(2));
-    expect([phone.queue.requests, phone.givenUp]).toEqual([[], []]);
+    expect([
+      phone.givenUp.map(({ request }) => request.ws),
+      phone.alerts.length,
+      phone.call(6)?.Status,
+    ]).toEqual([['MobileSetCallState'], 1, 2]);
   });
 
   it('is dropped after a day, with a word to the technician, and what waited for it goes', async () => {
-    void phone.send('MobileSendTimeStamp', {}, endOfWork);
+    void reportState(5);
     await pass(minutes(23 * 60));
     expect([phone.givenUp, phone.alerts, phone.queue.requests.length]).toEqual([[], [], 2]);
     await pass(minutes(70));
     expect(phone.givenUp.map(({ request }) => request.ws)).toEqual(['MobileRegisterService']);
     expect(phone.alerts).toHaveLength(1);
-    expect(requests().at(-1)).toBe('MobileSendTimeStamp 2');
+    expect(requests().at(-1)).toBe('MobileSetCallState 2');
   });
 
   it('is dropped when the technician agrees to lose it, and stands in the log', async () => {
-    void phone.send('MobileSendTimeStamp', {}, endOfWork);
+    void reportState(5);
     await pass(minutes(5));
     phone.queue.giveUp(phone.queue.setAside);
     phone.queue.proceedQueueIfNecessary();
     await pass(seconds(5));
-    expect([requests().at(-1), phone.queue.requests]).toEqual(['MobileSendTimeStamp 2', []]);
+    expect([requests().at(-1), phone.queue.requests]).toEqual(['MobileSetCallState 2', []]);
     expect(phone.log.join()).toContain("MobileRegisterService | body: '<CallNr>5</CallNr>'");
   });
 

@@ -1,17 +1,18 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { interval, Subject, type Subscription } from 'rxjs';
+import type { LocalChanges } from '../../core/entities/entity-changes';
 import { delay } from '../../core/utility/functions/functions';
+import { isEmptyObject } from '../../core/utility/records/records';
 import type { RequestStatus } from '../../state/app/app-state.model';
 import { DatabaseService } from '../../storage/database.service';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { AuthService } from '../authentication/auth.service';
 import { SyncContextService } from '../data/sync-context.service';
-import type { QVResponse } from '../transport/qv-response';
+import { failedCall, type QVResponse } from '../transport/qv-response';
 import { AwaitedSyncs } from './awaited-syncs';
 import { describeGivenUp } from './describe-given-up';
 import type { NumberedRecord } from './machine/indexed-queue';
 import { transition } from './machine/queue-machine';
-import { isSetAside } from './machine/set-aside';
 import {
   type Answer,
   initialQueueState,
@@ -19,8 +20,15 @@ import {
   type QueueEvent,
   type Sending,
 } from './machine/queue-state';
+import { isSetAside } from './machine/set-aside';
+import { notWaiting, onlyOf, withoutWaiting } from './machine/waiting-changes';
 import { QueueStatusService } from './queue-status.service';
-import type { QueueEntry, RequestQueueItem, RequestResponse } from './request-queue-item';
+import {
+  isSynchronisation,
+  type QueueEntry,
+  type RequestQueueItem,
+  type RequestResponse,
+} from './request-queue-item';
 import { RequestSender } from './request-sender';
 import { RequestTable } from './request-table';
 import { SyncRequestService } from './sync-request.service';
@@ -81,8 +89,18 @@ export class RequestQueue {
 
   /** How many requests wait for nothing else than those set aside, which count too. */
   get numOfHeldUp(): number {
-    const { queue, hasGotThrough } = this.state;
-    return queue.length - queue.getFree(hasGotThrough).length;
+    const { queue } = this.state;
+    return queue.length - queue.getFree().length;
+  }
+
+  /**
+   * How much the server doesn't have yet. Asks the database itself for changes that wait for the next synchronisation:
+   * what the screens show may be older.
+   */
+  async countPending(): Promise<number> {
+    await this.ready;
+    const changes = notWaiting(await this.database.getCacheLocalChanges(), this.toArray());
+    return this.requests.length + Number(!isEmptyObject(changes));
   }
 
   toArray(): RequestQueueItem[] {
@@ -209,8 +227,6 @@ export class RequestQueue {
         return this.awaitedSyncs.end(effect.response);
       case 'giveUp':
         return this.tellGivenUp(effect.answer);
-      case 'dropChanges':
-        return void this.dropChanges(effect.item);
       case 'renewRecords':
         return void this.renewRecords(effect.item);
       case 'status':
@@ -232,8 +248,10 @@ export class RequestQueue {
     this.dispatch({ type: 'surveyed', step, pending });
   }
 
-  private async buildSync({ step, context, isWithoutChanges }: BuildSync): Promise<void> {
-    const request = this.syncRequests.getSyncRequest(context, isWithoutChanges);
+  private async buildSync({ step, context }: BuildSync): Promise<void> {
+    const request = this.syncRequests.getSyncRequest(context, (entity) =>
+      withoutWaiting(entity, context, this.toArray()),
+    );
     const item = await this.attempt(request, null);
     this.dispatch({ type: 'syncBuilt', step, item });
   }
@@ -241,20 +259,32 @@ export class RequestQueue {
   /** That a request is gone which may go only once is on the device before it goes. */
   private async send(sending: Sending): Promise<void> {
     if (sending.item.hasLeft) await this.table.save(this.requests);
-    const onProgress = () => this.dispatch({ type: 'progressed', step: sending.step });
-    const response = await this.sender.executeRequest(sending.item, sending.index, undefined, onProgress);
-    this.dispatch({ type: 'answered', answer: { sending, response } });
+    const item = await this.fillIn(sending.item);
+    const response = item ? await this.post({ ...sending, item }) : failedCall('nothing to synchronise', 0);
+    const { localChanges } = item ?? sending.item;
+    const sent = { ...sending, item: { ...sending.item, localChanges } };
+    this.dispatch({ type: 'answered', answer: { sending: sent, response } });
+  }
+
+  /** Changes that wait leave as they are by then, in a synchronisation of their own. */
+  private async fillIn(item: RequestQueueItem): Promise<RequestQueueItem | null> {
+    if (!isSynchronisation(item) || item.body) return item;
+    const request = this.syncRequests.getSyncRequest(item.syncContextName, (entity) => onlyOf(item, entity));
+    return this.attempt(request, null);
+  }
+
+  private post({ step, index, item }: Sending): Promise<QVResponse> {
+    const onProgress = () => this.dispatch({ type: 'progressed', step });
+    return this.sender.executeRequest(item, index, undefined, onProgress);
   }
 
   private async merge(answer: Answer): Promise<void> {
     const { sending, response } = answer;
-    const { syncContextName, carriedChanges } = sending.item;
     const content = response.text ?? response.response;
-    // An answer that is a refusal acknowledges nothing.
-    const sent = response.success ? carriedChanges : {};
     let hasFailed = false;
     try {
-      await this.database.handleSyncResponse(content, () => this.toArray(), syncContextName, sent);
+      // An answer that is a refusal acknowledges nothing.
+      await this.takeOver(content, response.success ? sending.item : { ...sending.item, localChanges: {} });
       this.mergedSyncs.next();
     } catch (error) {
       hasFailed = true;
@@ -263,15 +293,19 @@ export class RequestQueue {
     this.dispatch({ type: 'merged', answer, hasFailed });
   }
 
-  /** As if the server had taken them and kept its own values: the log holds what was sent. */
-  private async dropChanges({ syncContextName, carriedChanges }: RequestQueueItem): Promise<void> {
-    const queue = () => this.toArray();
-    const end = this.database.handleSyncResponse({ Entities: {} }, queue, syncContextName, carriedChanges);
-    await this.attempt<unknown>(end, undefined);
+  private takeOver(answer: unknown, { localChanges, syncContextName }: RequestQueueItem): Promise<unknown> {
+    // The books lay over by themselves what waits of them.
+    const requests = () => this.toArray().filter((item) => !isSynchronisation(item));
+    const sent = localChanges as LocalChanges;
+    return this.database.handleSyncResponse(answer, requests, syncContextName, sent);
   }
 
-  private async renewRecords({ localChanges, syncContextName }: RequestQueueItem): Promise<void> {
-    await this.attempt(this.database.renewRecords(localChanges, syncContextName), undefined);
+  /** Changes in the books end as if the server had taken them and kept its own values: the log holds what was sent. */
+  private async renewRecords(item: RequestQueueItem): Promise<void> {
+    const renewed = isSynchronisation(item)
+      ? this.takeOver({ Entities: {} }, item)
+      : this.database.renewRecords(item.localChanges, item.syncContextName);
+    await this.attempt<unknown>(renewed, undefined);
   }
 
   private tellGivenUp(answer: RequestResponse): void {

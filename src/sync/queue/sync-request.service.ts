@@ -31,6 +31,9 @@ export interface SyncEntityRequest {
   readonly types?: true;
 }
 
+/** Leaves those of the pending changes that the synchronisation shall carry. */
+export type ChooseChanges = (item: CacheItem) => CacheItem;
+
 /** Builds the request that tells the server what a sync context holds, what changed in it and what it wants. */
 @Injectable({ providedIn: 'root' })
 export class SyncRequestService {
@@ -38,23 +41,24 @@ export class SyncRequestService {
   private readonly appSettings = inject(AppSettingsService);
 
   /** Null when there is nothing to synchronise, as before the login. */
-  async getSyncRequest(context: SyncContext, isWithoutChanges = false): Promise<RequestQueueItem | null> {
-    const body = await this.getSyncBody(context, isWithoutChanges);
+  async getSyncRequest(context: SyncContext, choose?: ChooseChanges): Promise<RequestQueueItem | null> {
+    const body = await this.getSyncBody(context, choose);
     if (!body) return null;
     return {
       guid: createUuid(),
       ws: mobileData,
       body: JSON.stringify(body),
-      localChanges: {},
-      carriedChanges: carriedBy(body),
+      localChanges: carriedBy(body),
       syncContextName: context,
       numOfTries: 0,
     };
   }
 
-  async getSyncBody(context: SyncContext, isWithoutChanges = false): Promise<SyncRequestBody | null> {
-    const known = await this.database.getCacheItems(context);
-    const cacheItems = isWithoutChanges ? known.map((item) => ({ ...item, changesToWrite: {} })) : known;
+  async getSyncBody(
+    context: SyncContext,
+    choose: ChooseChanges = (item) => item,
+  ): Promise<SyncRequestBody | null> {
+    const cacheItems = (await this.database.getCacheItems(context)).map(choose);
     const ResourceId = this.appSettings.activeResourceId;
     if (!cacheItems.length || !ResourceId) return null;
     return {

@@ -1,6 +1,6 @@
 import type { EntityId } from '../../../core/entities/entity-slice';
 import type { QueueEntry, RequestQueueItem } from '../request-queue-item';
-import { isFile, isSentOnce } from './request-rules';
+import { isFile } from './request-rules';
 import { buildsOn, isDueAgain, isSetAside } from './set-aside';
 
 /** A record that the server has given its own number. */
@@ -43,11 +43,18 @@ export class IndexedQueue {
     return this.with(this.entries.filter(({ item }) => !guids.includes(item.guid)));
   }
 
-  /** Puts the item in the place of the one with the same guid. */
-  replace(item: RequestQueueItem): IndexedQueue {
+  /** Puts the item in the place of the one with the same guid, or several in its place. */
+  replace({ guid }: RequestQueueItem, items: readonly RequestQueueItem[]): IndexedQueue {
     return this.with(
-      this.entries.map((entry) => (entry.item.guid === item.guid ? { ...entry, item } : entry)),
+      this.entries.flatMap((entry) =>
+        entry.item.guid === guid ? items.map((item) => ({ ...entry, item })) : entry,
+      ),
     );
+  }
+
+  /** Before all others, and without a number among them. */
+  putFirst(item: RequestQueueItem): IndexedQueue {
+    return this.with([{ index: 0, item }, ...this.entries]);
   }
 
   /** What waits tells of the record under its new number. */
@@ -55,16 +62,13 @@ export class IndexedQueue {
     return this.with(this.entries.map((entry) => ({ ...entry, item: renumbered(entry.item, record) })));
   }
 
-  /**
-   * What can go now, in its order. What was set aside holds up what builds on it. Material is sent only once, and not to
-   * a server that may be out of order: another request has to get through first. A file says nothing of that.
-   */
-  getFree(hasGotThrough: boolean): readonly QueueEntry[] {
+  /** What can go now, in its order. What was set aside holds up what builds on it. */
+  getFree(): readonly QueueEntry[] {
     const heldUp: RequestQueueItem[] = [];
     return this.entries.filter(({ item }) => {
       const isHeldUp = isSetAside(item) || heldUp.some((earlier) => buildsOn(item, earlier));
       if (isHeldUp) heldUp.push(item);
-      return !isHeldUp && (hasGotThrough || heldUp.every(isFile) || !isSentOnce(item));
+      return !isHeldUp;
     });
   }
 
@@ -74,19 +78,13 @@ export class IndexedQueue {
    * later one may replace an earlier one. What was set aside goes last, and once a minute.
    * @param retriesAt null while nothing that was set aside shall be tried again
    */
-  getNext(hasGotThrough: boolean, retriesAt: number | null): QueueEntry | null {
-    const free = this.getFree(hasGotThrough);
+  getNext(retriesAt: number | null): QueueEntry | null {
+    const free = this.getFree();
     const [first = null] = free;
     const isHeldUp = first && isFile(first.item) && first.item.numOfTries > 1;
     const next = isHeldUp ? free.find(({ item }) => !isFile(item)) : first;
     const isDue = ({ item }: QueueEntry) => retriesAt !== null && isDueAgain(item, retriesAt);
     return next ?? this.entries.find(isDue) ?? first;
-  }
-
-  /** A request that was set aside and passed may be the reason why the server refuses this one. */
-  hasPassed({ guid }: RequestQueueItem): boolean {
-    const at = this.entries.findIndex(({ item }) => item.guid === guid);
-    return this.entries.slice(0, at).some(({ item }) => isSetAside(item) && !isFile(item));
   }
 
   has({ guid }: RequestQueueItem): boolean {

@@ -24,9 +24,7 @@ import {
 import {
   isCutOff,
   isDoneAlthoughFailed,
-  isFile,
   isGivenUp,
-  isNoHiccup,
   isRefusal,
   isSentOnce,
   signaturesRefusedWith,
@@ -35,6 +33,7 @@ import {
 } from './request-rules';
 import { requestsLog } from './requests-log';
 import { hasWaitedForLong, isSetAside } from './set-aside';
+import { notWaiting, recordByRecord } from './waiting-changes';
 
 export interface Transition {
   readonly state: QueueState;
@@ -138,7 +137,7 @@ class Turn {
     this.change({ syncNext: true });
   }
 
-  private nextStep(memory: Pick<Run, 'hasJustSynchronised' | 'offered' | 'suspicion'>): void {
+  private nextStep(memory: Pick<Run, 'hasJustSynchronised' | 'offered'>): void {
     const step = this.state.lastStep + 1;
     const waiting = this.state.queue;
     const run = { ...memory, step, waiting, since: this.around.now, patience: stuckAfter() };
@@ -146,19 +145,19 @@ class Turn {
     this.do({ type: 'survey', step });
   }
 
-  private survey(pending: PendingChanges, run: Run): void {
+  private survey(found: PendingChanges, run: Run): void {
+    const pending = notWaiting(found, this.state.queue.toArray());
     this.change({ hasLocalChanges: Object.keys(pending).length > 0 });
     if (run.hasJustSynchronised && hasOffered(run.offered, pending)) {
       this.log(`RequestQueue Error | Unexpected remaining local changes: ${describePending(pending)}`);
     }
-    const suspected = run.suspicion?.refused.sending.item;
-    const context = suspected?.syncContextName ?? this.contextToSynchronise(pending, run);
+    const context = this.contextToSynchronise(pending, run);
     if (!context) return this.sendFront(run);
     const offered = { ...run.offered, [context]: changesIn(pending, context) };
     // Whoever waits for news of the active context gets none from another one.
     const syncNext = this.state.syncNext && context !== this.around.activeContext;
     this.change({ syncNext, run: { ...run, offered } });
-    this.do({ type: 'buildSync', step: run.step, context, isWithoutChanges: leavesOutChanges(run) });
+    this.do({ type: 'buildSync', step: run.step, context });
   }
 
   /**
@@ -201,7 +200,7 @@ class Turn {
       return this.do({ type: 'status', status: 'fail', item });
     }
     const leaving = { ...item, hasLeft: true };
-    this.change({ queue: this.state.queue.replace(leaving) });
+    this.change({ queue: this.state.queue.replace(item, [leaving]) });
     this.send({ index, item: leaving }, run);
   }
 
@@ -239,56 +238,32 @@ class Turn {
   }
 
   private endSync(answer: Answer, hasFailed: boolean, run: Run): void {
-    const { response } = answer;
-    const isDone = !hasFailed && response.success;
-    this.do({ type: 'synchronised', response: hasFailed ? { ...response, success: false } : response });
-    const { offered, suspicion } = run;
-    this.change({ isServerWell: isDone || suspicion?.worksWithout === true });
-    if (isDone && carriesChanges(answer)) this.change({ changesRefusedSince: null });
-    if (!isDone) this.stop(answer);
-    if (suspicion && leavesOutChanges(run) && isAnswered(answer.response)) {
-      const tested = { ...suspicion, worksWithout: isDone };
-      return this.nextStep({ hasJustSynchronised: false, offered, suspicion: tested });
+    const response = hasFailed ? { ...answer.response, success: false } : answer.response;
+    const { sending } = answer;
+    if (this.state.queue.has(sending.item)) return this.settle({ sending, response }, run);
+    if (!response.success && isAnswered(response) && carriesChanges(answer)) {
+      return this.letWait({ sending, response });
     }
-    if (isDone || this.canGoOnWithout(answer) || this.isAtFault(answer, run)) {
-      return this.nextStep({ hasJustSynchronised: true, offered });
-    }
-    if (this.mayBeAtFault(answer)) {
-      return this.nextStep({ hasJustSynchronised: false, offered, suspicion: { refused: answer } });
+    this.do({ type: 'synchronised', response });
+    this.change({ isServerWell: response.success });
+    if (response.success) return this.nextStep({ hasJustSynchronised: true, offered: run.offered });
+    this.stop(answer);
+    // The server may still take requests.
+    if (isAnswered(response) && this.isRequestReady) {
+      return this.nextStep({ hasJustSynchronised: true, offered: run.offered });
     }
     // Whoever has asked meanwhile waits for a synchronisation that began after the question.
     if (this.state.syncNext) this.startRun();
     else if (hasFailed) this.change({ syncNext: true });
   }
 
-  /** The server may still take requests. But none overtakes what was entered before it. */
-  private canGoOnWithout(answer: Answer): boolean {
-    return isAnswered(answer.response) && !carriesChanges(answer) && this.isRequestReady;
-  }
-
-  /** After some minutes the changes themselves may be the reason why a synchronisation fails. */
-  private mayBeAtFault(answer: Answer): boolean {
-    if (!isAnswered(answer.response) || !carriesChanges(answer)) return false;
-    const since = this.state.changesRefusedSince ?? this.around.now;
-    this.change({ changesRefusedSince: since });
-    return isNoHiccup(since, this.around.now);
-  }
-
-  /** Changes that fail again right behind a synchronisation without them hold up the requests no longer. */
-  private isAtFault(answer: Answer, { suspicion }: Run): boolean {
-    if (!suspicion || !isAnswered(answer.response) || !carriesChanges(answer)) return false;
-    const { refused, worksWithout } = suspicion;
-    if (worksWithout && [refused, answer].every(({ response }) => isRefusal(response))) {
-      this.dropChanges(refused);
-    }
-    return true;
-  }
-
-  /** What the server refuses, and takes everything without it, would keep away all news for ever. */
-  private dropChanges({ sending: { item }, response }: Answer): void {
-    const request = { ...item, localChanges: item.carriedChanges ?? {} };
-    this.change({ changesRefusedSince: null });
-    this.do({ type: 'dropChanges', item }, { type: 'giveUp', answer: { request, response } });
+  /** Changes that the server has answered with an error wait like a request. News come without them. */
+  private letWait(answer: Answer): void {
+    const item = { ...answer.sending.item, body: '', numOfTries: 1 };
+    this.change({ queue: this.state.queue.putFirst(item) });
+    this.do({ type: 'save' });
+    this.stop(answer);
+    this.wantSync();
   }
 
   private settle(answer: Answer, run: Run): void {
@@ -299,7 +274,6 @@ class Turn {
     const isKnown = this.state.queue.has(item);
     if (isKnown && !isDone) return this.fail(answer, run);
     if (isKnown) this.publish(answer);
-    this.change({ hasGotThrough: response.success });
     this.finishRequest(item);
     this.nextStep({ hasJustSynchronised: false, offered: run.offered });
   }
@@ -318,13 +292,17 @@ class Turn {
   /** Once the queue has emptied, the server is asked what came of it all. */
   private finishRequest(item: RequestQueueItem): void {
     this.remove(item);
-    const { queue, hasGotThrough } = this.state;
-    if (!queue.getFree(hasGotThrough).length) this.change({ syncNext: true });
+    if (!this.state.queue.getFree().length) this.change({ syncNext: true });
   }
 
   /** It has just answered, and the phone has not lost the network since then: a nudge may mean that it is back. */
   private isServerThere({ hasJustSynchronised, isNudged }: Run): boolean {
     return hasJustSynchronised && !isNudged && this.around.isOnline;
+  }
+
+  /** Only right behind a good synchronisation does an error tell whether a request is at fault, or the server. */
+  private isServerFine(run: Run): boolean {
+    return this.isServerThere(run) && this.state.isServerWell;
   }
 
   /**
@@ -333,32 +311,35 @@ class Turn {
    */
   private fail(answer: Answer, run: Run): void {
     const { response, sending } = answer;
-    const isOutOfTurn =
-      isRefusal(response) && !isFile(sending.item) && this.state.queue.hasPassed(sending.item);
-    if (!isOutOfTurn) this.publish(answer);
-    const verdict = isOutOfTurn ? 'failing' : this.judge(answer, run);
+    this.publish(answer);
+    const verdict = this.judge(answer, run);
     const item = countFailure(sending.item, verdict, this.around.now);
-    this.change({ queue: this.state.queue.replace(item) });
+    const parts = verdict && this.isServerFine(run) ? recordByRecord(item) : [item];
+    this.change({ queue: this.state.queue.replace(item, parts) });
     this.do({ type: 'save' });
+    if (parts.length > 1) return this.goOn(run);
     if (verdict && isSetAside(item)) {
-      // Tried again, it says nothing new of the server.
-      if (!isSetAside(sending.item)) this.change({ hasGotThrough: false });
-      if (!isOutOfTurn) this.dropRefused(item, response);
-      return this.nextStep({ hasJustSynchronised: run.hasJustSynchronised, offered: run.offered });
+      this.dropRefused(item, response);
+      return this.goOn(run);
     }
-    this.stop(answer, !isOutOfTurn);
+    this.stop(answer);
     if (item.numOfTries === 1) return this.wantSync();
-    const isDropped = !isOutOfTurn && this.dropRefused(item, response);
-    if (isDropped || this.state.syncNext) this.startRun();
+    if (this.dropRefused(item, response) || this.state.syncNext) this.startRun();
   }
 
-  private judge({ sending, response }: Answer, run: Run): Verdict {
-    const isServerThere = this.isServerThere(run);
-    if (isRefusal(response) || (isServerThere && isCutOff(sending.item, response))) return 'refused';
-    return isServerThere && this.state.isServerWell && isAnswered(response) ? 'failing' : null;
+  private goOn({ hasJustSynchronised, offered }: Run): void {
+    this.nextStep({ hasJustSynchronised, offered });
   }
 
-  private stop(answer: Answer, isToBeTold = true): void {
+  private judge({ sending: { item }, response }: Answer, run: Run): Verdict {
+    const isFine = this.isServerFine(run);
+    // Where no synchronisation gets through, the changes that it carries are not to blame.
+    if (isSynchronisation(item) && !isFine) return isAnswered(response) ? 'failing' : null;
+    if (isRefusal(response) || (this.isServerThere(run) && isCutOff(item, response))) return 'refused';
+    return isFine && isAnswered(response) ? 'failing' : null;
+  }
+
+  private stop(answer: Answer): void {
     const { sending, response } = answer;
     const { index, item } = sending;
     if (response.error !== undefined) {
@@ -368,7 +349,7 @@ class Turn {
     const isWorthAnother = run?.isNudged === true && response.httpStatus === 0;
     this.change({ run: null, syncNext: syncNext || isWorthAnother });
     this.do({ type: 'status', status: 'fail', item });
-    if (isToBeTold) this.publish(answer);
+    this.publish(answer);
   }
 
   /** True when something was dropped. The technician is told of it, and his screens show what the server knows. */
@@ -427,10 +408,9 @@ class Turn {
     return this.state.isOpen && this.next !== null;
   }
 
-  /** Only right behind a synchronisation does an error tell whether a request is at fault, or the server. */
   private get next(): QueueEntry | null {
-    const { queue, hasGotThrough, run } = this.state;
-    return queue.getNext(hasGotThrough, run?.hasJustSynchronised ? this.around.now : null);
+    const { queue, run } = this.state;
+    return queue.getNext(run && this.isServerFine(run) ? this.around.now : null);
   }
 
   private get isRunning(): boolean {
@@ -460,10 +440,6 @@ class Turn {
   }
 }
 
-function leavesOutChanges({ suspicion }: Run): boolean {
-  return suspicion !== undefined && suspicion.worksWithout === undefined;
-}
-
 function carriesChanges({ sending }: Answer): boolean {
-  return !isEmptyObject(sending.item.carriedChanges ?? {});
+  return !isEmptyObject(sending.item.localChanges);
 }

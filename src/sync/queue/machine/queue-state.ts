@@ -13,12 +13,8 @@ export interface QueueState {
   readonly isOpen: boolean;
   /** The active context is synchronised before the next request goes out. */
   readonly syncNext: boolean;
-  /** Since when no synchronisation that carried changes has succeeded, though the server answered. */
-  readonly changesRefusedSince: number | null;
   /** The latest synchronisation was a good one. */
   readonly isServerWell: boolean;
-  /** A request has got through since the server has last failed to take one that was set aside. */
-  readonly hasGotThrough: boolean;
   /** What the latest step found. */
   readonly hasLocalChanges: boolean;
   readonly run: Run | null;
@@ -37,19 +33,8 @@ export interface Run {
   readonly patience: number;
   readonly hasJustSynchronised: boolean;
   readonly offered: OfferedChanges;
-  readonly suspicion?: Suspicion;
   /** Since the step began there was a reason to start a run, such as the network being back. */
   readonly isNudged?: boolean;
-}
-
-/**
- * Changes that have failed for minutes may be at fault, or the server was out of order each time. So it is asked
- * without them and then with them again.
- */
-export interface Suspicion {
-  readonly refused: Answer;
-  /** Absent until the synchronisation without them is over. */
-  readonly worksWithout?: boolean;
 }
 
 /** A request that a step has sent. The index is that of the front entry, 0 when the queue is empty. */
@@ -94,12 +79,7 @@ export type QueueEvent =
 export type QueueEffect =
   /** Find the changes that the server has not confirmed. */
   | { readonly type: 'survey'; readonly step: number }
-  | {
-      readonly type: 'buildSync';
-      readonly step: number;
-      readonly context: SyncContext;
-      readonly isWithoutChanges: boolean;
-    }
+  | { readonly type: 'buildSync'; readonly step: number; readonly context: SyncContext }
   | { readonly type: 'send'; readonly sending: Sending }
   | { readonly type: 'merge'; readonly answer: Answer }
   /** Bring the stored rows in line with the queue. */
@@ -109,9 +89,7 @@ export type QueueEffect =
   | { readonly type: 'synchronised'; readonly response: QVResponse | null }
   /** The request is gone without being done; the technician has to know. */
   | { readonly type: 'giveUp'; readonly answer: RequestResponse }
-  /** The changes that the synchronisation carried are over. */
-  | { readonly type: 'dropChanges'; readonly item: RequestQueueItem }
-  /** The next synchronisation fetches the records that the request has changed. */
+  /** What the request has changed is over: the next synchronisation fetches these records. */
   | { readonly type: 'renewRecords'; readonly item: RequestQueueItem }
   | { readonly type: 'status'; readonly status: RequestStatus; readonly item?: RequestQueueItem }
   | { readonly type: 'log'; readonly text: string }
@@ -122,9 +100,7 @@ export const initialQueueState: QueueState = {
   isLoaded: false,
   isOpen: false,
   syncNext: false,
-  changesRefusedSince: null,
   isServerWell: false,
-  hasGotThrough: false,
   hasLocalChanges: false,
   run: null,
   lastStep: 0,

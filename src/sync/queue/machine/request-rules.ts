@@ -1,10 +1,10 @@
 import { ReportServiceErrorCode } from '../../messages/documents/report-service-error-code';
 import { WebServiceResultCode as Code } from '../../messages/web-service-result-code';
-import { isBeforeLogin, type QVResponse } from '../../transport/qv-response';
+import { isAnswered, isBeforeLogin, type QVResponse } from '../../transport/qv-response';
 import { lengthOf, type RequestPayload, type RequestQueueItem } from '../request-queue-item';
 
 /** The refusals after which a request counts as done. */
-const doneWhenRefusedWith: Readonly<Record<string, readonly number[] | 'anything'>> = {
+const doneWhenRefusedWith: Readonly<Record<string, readonly number[]>> = {
   MobileSendTimeStamp: [
     Code.PauseStatusBereitsGemeldet,
     Code.PauseBegonnen,
@@ -12,12 +12,16 @@ const doneWhenRefusedWith: Readonly<Record<string, readonly number[] | 'anything
     Code.ZeitspanneUngueltig,
   ],
   MobileSendReportData: [ReportServiceErrorCode.ReportTemplateNotFound],
-  // Nothing that the technician has entered.
-  ConfirmNotification: 'anything',
 };
+
+/** What nobody has entered holds up nothing: the server is asked twice at most. */
+const byTheWay: readonly string[] = ['ConfirmNotification'];
 
 /** Material is booked once: what was tried counts as done, whatever came of it. */
 const sentOnce: readonly string[] = ['MobileMaterialOrder', 'MobileMaterialBooking'];
+
+/** The elements by which messages name their calls. */
+const callNumbers = /<(?:CallNr|DepotCallNr|QVID|Delivery><Nr)>(\d+)</g;
 
 /** The request is at fault, or too large. */
 const refusingStatuses: readonly number[] = [400, 413];
@@ -71,8 +75,8 @@ export function isFile({ ws }: RequestQueueItem): boolean {
 
 export function isDoneAlthoughFailed(item: RequestQueueItem, response: QVResponse): boolean {
   if (isSentOnce(item)) return !isBeforeLogin(response);
-  const codes = doneWhenRefusedWith[item.ws] ?? [];
-  return isRefusal(response) && (codes === 'anything' || codes.includes(response.result));
+  if (byTheWay.includes(item.ws) && isAnswered(response)) return isRefusal(response) || item.numOfTries > 0;
+  return isRefusal(response) && !!doneWhenRefusedWith[item.ws]?.includes(response.result);
 }
 
 /** The server read the request and said no. A page of somebody else's network is no refusal. */
@@ -145,6 +149,8 @@ function isSameSignature(a: RequestPayload, b: RequestPayload): boolean {
 }
 
 /** The numbers of the calls that the request tells of. */
-export function callsOf({ localChanges }: RequestQueueItem): string[] {
-  return Object.keys(localChanges['Task'] ?? {});
+export function callsOf({ localChanges, payload, body }: RequestQueueItem): number[] {
+  const named = [...body.matchAll(callNumbers)].map(([, nr]) => Number(nr));
+  const changed = Object.keys(localChanges['Task'] ?? {}).map(Number);
+  return [...new Set([...changed, ...(payload ? [payload.CallNr] : []), ...named])];
 }

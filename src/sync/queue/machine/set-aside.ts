@@ -1,6 +1,5 @@
-import { MobileSendTimeStampType } from '../../messages/working-time/mobile-send-time-stamp';
-import type { RequestQueueItem } from '../request-queue-item';
-import { isFile, isNoHiccup } from './request-rules';
+import { isSynchronisation, type RequestQueueItem } from '../request-queue-item';
+import { callsOf, isFile, isNoHiccup } from './request-rules';
 
 /** Milliseconds. An older server may get the missing service overnight, or the office mends the odd record. */
 const longestWait = 24 * 60 * 60_000;
@@ -10,11 +9,6 @@ const pauseBetweenTries = 50_000;
 
 /** Milliseconds. A weekend without a try is no patience with the server. */
 const longestPause = 60 * 60_000;
-
-const endOfWork = `<Type>${MobileSendTimeStampType.ArbeitsEnde}</Type>`;
-
-/** The elements by which messages name their calls. */
-const callNumbers = /<(?:CallNr|DepotCallNr|QVID|Delivery><Nr)>(\d+)</g;
 
 /**
  * For some minutes the server has answered the request with an error, though it took everything else: it lacks the
@@ -39,15 +33,11 @@ export function hasWaitedForLong({ failing }: RequestQueueItem): boolean {
   return failing !== undefined && Math.abs(failing.latest - failing.since) >= longestWait;
 }
 
-/** Whether the request must not get to the server before the earlier one. */
+/** Whether the request must not get to the server before the earlier one. Nothing waits for a mere value. */
 export function buildsOn(item: RequestQueueItem, earlier: RequestQueueItem): boolean {
-  if (isFile(earlier) && !isFile(item)) return false;
+  if (isSynchronisation(earlier) || (isFile(earlier) && !isFile(item))) return false;
   const subjects = subjectsOf(earlier);
-  return isEndOfWork(item) || subjectsOf(item).some((subject) => subjects.includes(subject));
-}
-
-function isEndOfWork({ ws, body }: RequestQueueItem): boolean {
-  return ws === 'MobileSendTimeStamp' && body.includes(endOfWork);
+  return subjectsOf(item).some((subject) => subjects.includes(subject));
 }
 
 /** The records that the request changes, and the calls that it names. */
@@ -55,9 +45,5 @@ function subjectsOf(item: RequestQueueItem): string[] {
   const records = Object.entries(item.localChanges).flatMap(([name, changes]) =>
     Object.keys(changes).map((id) => `${name} ${id}`),
   );
-  return [...records, ...callsNamedIn(item).map((nr) => `Task ${nr}`)];
-}
-
-export function callsNamedIn({ body }: RequestQueueItem): number[] {
-  return [...body.matchAll(callNumbers)].map(([, nr]) => Number(nr));
+  return [...records, ...callsOf(item).map((nr) => `Task ${nr}`)];
 }

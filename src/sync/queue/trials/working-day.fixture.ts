@@ -13,6 +13,20 @@ import { minutes, pass, seconds, sleep } from './virtual-time.fixture';
 const calls = [1, 2, 3, 4, 5];
 const eventsADay = 25;
 
+/** All time stamps belong to one tour. */
+const tour = { TourData: { 1: {} } };
+
+/** What is odd about a day, beside its weather. */
+export interface Oddities {
+  /** The server tidies values up, is out of order at times, and closes calls. */
+  readonly isServerOdd?: boolean;
+  readonly isPhoneSlow?: boolean;
+  /** The server fails over some requests, whatever else it takes. */
+  readonly isStumbling?: boolean;
+  /** The server takes the changed values of all calls but one. */
+  readonly isRecordOdd?: boolean;
+}
+
 type Weather = 'good' | 'cellar' | 'shaky';
 
 /** What the technician last entered for a call; nothing where the server or a kill may have undone it. */
@@ -42,7 +56,6 @@ interface Message {
   readonly Status?: number;
   readonly booking?: string;
   readonly isFile?: boolean;
-  readonly endOfWork?: string;
 }
 
 /** Minutes of errors after which other work may pass a request. */
@@ -87,6 +100,10 @@ export class WorkingDay {
   /** The server stumbles over these requests of one call, whatever else it takes. */
   private stumblingBlock: { readonly ws: string; readonly call: number; readonly status: number } | null =
     null;
+  /** The server answers each synchronisation with this that brings values of the call. */
+  private oddRecord: { readonly call: number; readonly fate: Fate } | null = null;
+  /** Since when, and until when, it has done so. */
+  private readonly oddValues = new Map<number, { readonly since: number; readonly latest: number }>();
   /** What the server has answered with an error, for the first time and for the latest. */
   private readonly errors = new Map<number, { readonly message: Message; since: number; latest: number }>();
   /** The number of the latest request that the server has accepted: of files, of other work, and of each call's work. */
@@ -94,12 +111,10 @@ export class WorkingDay {
 
   constructor(
     seed: number,
-    private readonly isOdd = false,
-    private readonly isSlow = false,
-    private readonly stumbles = false,
+    private readonly oddities: Oddities = {},
   ) {
     const slowness = new Random(seed);
-    if (isSlow) this.phone.answerTimeOfWorker = () => slowness.below(80);
+    if (oddities.isPhoneSlow) this.phone.answerTimeOfWorker = () => slowness.below(80);
     this.random = new Random(seed);
     this.phone.providers.push(numberBookings);
     this.server.decideFate = (request) => this.decideFate(request);
@@ -125,6 +140,7 @@ export class WorkingDay {
     this.isUnwellUntil = 0;
     this.cutsFilesOff = false;
     this.stumblingBlock = null;
+    this.oddRecord = null;
     this.closed.clear();
     this.phone.context.next(SyncContext.Default);
     this.phone.killAfterSteps(Infinity);
@@ -149,7 +165,7 @@ export class WorkingDay {
 
   /** A slow phone may have stored what was entered in its last moments, or not. */
   private forgetUncertain(): void {
-    const isUncertain = (time: number) => this.isSlow && time > this.phone.diedAt - seconds(5);
+    const isUncertain = (time: number) => this.oddities.isPhoneSlow && time > this.phone.diedAt - seconds(5);
     for (const [call, time] of this.enteredAt) if (isUncertain(time)) this.forgetEntries(call);
     for (const [booking, time] of this.drafted) if (isUncertain(time)) this.drafted.delete(booking);
   }
@@ -184,7 +200,7 @@ export class WorkingDay {
       () => this.draftBooking(call),
       () => this.reportDrafts(),
       () => this.draftInfo(call),
-      () => this.send('MobileSendTimeStamp', { call }),
+      () => this.send('MobileSendTimeStamp', { call: 0 }, tour),
       () => this.stumble(call),
       () => this.send('AddAttachment', { call, isFile: true }),
       () => this.send('AddAttachment', { call, isFile: true }),
@@ -192,6 +208,7 @@ export class WorkingDay {
       () => this.server.put('Task', call, { Name: `Name ${this.random.below(1000)}` }),
       () => this.writeAtOffice(call),
       () => this.beOdd(call),
+      () => this.refuseValues(call),
       () => this.phone.context.next(this.random.pick(Object.values(SyncContext))),
       () => (this.weather = this.random.pick(['good', 'good', 'cellar', 'shaky'])),
       () => (this.weather = this.random.pick(['good', 'good', 'cellar', 'shaky'])),
@@ -201,7 +218,7 @@ export class WorkingDay {
     ]);
     happening();
     await pass(0);
-    if (this.phone.isRunning || this.isSlow) return;
+    if (this.phone.isRunning || this.oddities.isPhoneSlow) return;
     this.forgetEntries(call);
     this.drafted.delete(nameOfBooking(this.lastNumber));
     if (this.entered) this.checkWhole(this.entered, statusBefore, bookingsBefore);
@@ -261,7 +278,7 @@ export class WorkingDay {
   }
 
   private beOdd(call: number): void {
-    if (!this.isOdd) return;
+    if (!this.oddities.isServerOdd) return;
     if (this.random.happens(0.5)) this.isUnwellUntil = Date.now() + this.random.below(seconds(20));
     else if (!this.closed.delete(call)) this.closed.add(call);
   }
@@ -293,7 +310,7 @@ export class WorkingDay {
   }
 
   private stumble(call: number): void {
-    if (!this.stumbles) return;
+    if (!this.oddities.isStumbling) return;
     const ws = this.random.pick([
       'MobileSetCallState',
       'MobileRegisterService',
@@ -302,7 +319,14 @@ export class WorkingDay {
     ]);
     const block = { ws, call, status: this.random.pick([404, 415, 422, 500]) };
     this.stumblingBlock = this.random.happens(0.7) ? block : null;
-    this.send('MobileSendTimeStamp', { call: 0, endOfWork: '<Type>5</Type>' });
+  }
+
+  private refuseValues(call: number): void {
+    if (!this.oddities.isRecordOdd) return;
+    const fate = this.random.pick<Fate>([{ status: 400 }, { status: 500 }, 'fault']);
+    this.oddRecord = this.random.happens(0.7) ? { call, fate } : null;
+    this.changeComment(call);
+    this.changeComment(this.random.pick(calls));
   }
 
   private bookService(call: number): void {
@@ -322,7 +346,8 @@ export class WorkingDay {
   private decideFate(request: Received): Fate {
     const isCutOff = this.cutsFilesOff && request.ws === 'AddAttachment';
     const fate = isCutOff ? 'offline' : this.fateInThisWeather();
-    if (isSynchronisation(request) || fate === 'lost' || fate === 'offline') return fate;
+    if (fate === 'lost' || fate === 'offline') return fate;
+    if (isSynchronisation(request)) return this.refusalOfValues(request) ?? fate;
     this.receive(request);
     const message = JSON.parse(request.body) as Message;
     const { ws, call, status = 0 } = this.stumblingBlock ?? {};
@@ -330,6 +355,15 @@ export class WorkingDay {
     const isTaken = fate === 0 || fate === 'answerLost' || fate === 'neverEnds' || hasDelay(fate);
     if (isStumbling || !isTaken) this.noteError(message);
     return isStumbling ? { status } : fate;
+  }
+
+  private refusalOfValues({ body }: Received): Fate | null {
+    const { Entities } = JSON.parse(body) as SyncRequestBody;
+    const { call = 0, fate = null } = this.oddRecord ?? {};
+    if (!(call in (Entities['Task']?.Changes ?? {}))) return null;
+    const now = Date.now();
+    this.oddValues.set(call, { since: this.oddValues.get(call)?.since ?? now, latest: now });
+    return fate;
   }
 
   private noteError(message: Message): void {
@@ -371,7 +405,8 @@ export class WorkingDay {
     this.expectNew(number);
     const note = this.notes.get(call);
     if (note?.number === number) note.hasArrived = true;
-    if (!this.closed.has(call)) return this.isOdd ? tidyRecord(fields) : fields;
+    this.oddValues.delete(call);
+    if (!this.closed.has(call)) return this.oddities.isServerOdd ? tidyRecord(fields) : fields;
     if (note?.number === number) {
       delete this.entries.get(call)!.Comment;
       delete this.entries.get(call)!.PaymentTotalAmount;
@@ -389,6 +424,11 @@ export class WorkingDay {
         this.answered.add(numberIn(Comment));
     }
     for (const { request } of this.phone.givenUp.splice(0)) {
+      if (isSynchronisation(request)) {
+        for (const [call, fields] of Object.entries(request.localChanges['Task']))
+          this.giveUpNote(Number(call), numberIn(fields?.['Comment']));
+        continue;
+      }
       const { number, call, Status, booking = '' } = JSON.parse(request.body) as Message;
       this.givenUp.add(number);
       this.bookings.delete(booking);
@@ -397,10 +437,19 @@ export class WorkingDay {
     }
   }
 
+  /** Unless the technician has written another one since. */
+  private giveUpNote(call: number, number: number): void {
+    if (this.notes.get(call)?.number !== number) return;
+    this.notes.delete(call);
+    delete this.entries.get(call)!.Comment;
+    delete this.entries.get(call)!.PaymentTotalAmount;
+  }
+
   private accept(message: Message): Record<string, unknown> | number | void {
     const { number, call, Status, booking } = message;
     for (const [noted, note] of this.notes) {
-      if (note.number < number && !note.hasArrived)
+      const { since = 0, latest = 0 } = this.oddValues.get(noted) ?? {};
+      if (note.number < number && !note.hasArrived && latest - since < longPatience)
         this.complaints.push(`${number} overtook the note on ${noted}`);
     }
     if (this.closed.has(call) && (Status || booking)) {
@@ -418,13 +467,11 @@ export class WorkingDay {
   }
 
   /** All comes in the order in which it was entered, but for what the server has stumbled over and what builds on that. */
-  private checkTurn({ number, call, isFile, endOfWork }: Message): void {
+  private checkTurn({ number, call, isFile }: Message): void {
     const kind = isFile ? 'file' : 'work';
     const isHeldUp = [...this.errors.values()].some(
       ({ message, since, latest }) =>
-        latest - since >= longPatience &&
-        message.number <= number &&
-        (message.call === call || (endOfWork && !message.isFile)),
+        latest - since >= longPatience && message.number <= number && message.call === call,
     );
     for (const place of [kind, `${kind} on call ${call}`]) {
       const latest = this.latestAccepted.get(place) ?? 0;
@@ -432,13 +479,6 @@ export class WorkingDay {
       if (number < latest && !isPassed) this.complaints.push(`${number} came after ${latest}`);
       this.latestAccepted.set(place, Math.max(number, latest));
     }
-    if (endOfWork) this.checkAllIsDone(number);
-  }
-
-  private checkAllIsDone(number: number): void {
-    const waiting = this.phone.queue.toArray().map(({ body }) => JSON.parse(body) as Message);
-    const earlier = waiting.filter((message) => message.number < number && !message.isFile);
-    if (earlier.length) this.complaints.push(`the end of work ${number} overtook ${earlier[0].number}`);
   }
 
   /** Nothing that was entered disappears from the screen, however old the server's records are. */

@@ -3,7 +3,6 @@ import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import type { RequestStatus } from '../../../state/app/app-state.model';
 import { SetRequestQueueStatus } from '../../../state/app/app.actions';
-import { DatabaseService } from '../../../storage/database.service';
 import { Drafts } from '../../../storage/drafts/drafts';
 import { AttachmentService } from '../../../sync/attachments/attachment.service';
 import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
@@ -39,20 +38,16 @@ describe('DoLogoutService', () => {
     proceed.mockReset();
     Object.assign(device, { requests: [], hasLocalChanges: false, numOfHeldUp: 0 });
     const queue = {
-      ready: Promise.resolve(),
-      get requests() {
-        return device.requests;
-      },
+      countPending: async () => device.requests.length + Number(device.hasLocalChanges),
       proceedQueueIfNecessary: proceed,
       get numOfHeldUp() {
         return device.numOfHeldUp;
       },
-      setAside: [{ ws: 'MobileRegisterService', body: '<CallNr>17</CallNr>' }],
+      setAside: [{ ws: 'MobileRegisterService', body: '<CallNr>17</CallNr>', localChanges: {} }],
       giveUp,
     };
     trial = new TaskTrial(
       { provide: RequestQueue, useValue: queue },
-      { provide: DatabaseService, useValue: { cacheHasLocalChanges: async () => device.hasLocalChanges } },
       { provide: DataService, useValue: { deleteAll, registerEntities: vi.fn(), reportAppStart } },
       { provide: AttachmentService, useValue: { leaveFiles } },
       { provide: WorkCompanions, useValue: { forgetAll } },

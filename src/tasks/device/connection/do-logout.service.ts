@@ -5,16 +5,14 @@ import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { closeDialogsAndQuestions } from '../../../platform/overlays/close-dialogs';
-import { selectEntityById } from '../../../state/entities/entities.selectors';
-import { DatabaseService } from '../../../storage/database.service';
 import { Drafts } from '../../../storage/drafts/drafts';
+import { findCall } from '../../../sync/answers/find-call';
 import { nameOfRequest } from '../../../sync/answers/given-up-text';
 import { AttachmentService } from '../../../sync/attachments/attachment.service';
 import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
 import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { WorkCompanions } from '../../../sync/authentication/work-companion';
 import { DataService } from '../../../sync/data/data.service';
-import { callsNamedIn } from '../../../sync/queue/machine/set-aside';
 import { QueueStatusService } from '../../../sync/queue/queue-status.service';
 import { RequestQueue } from '../../../sync/queue/request-queue';
 import type { RequestQueueItem } from '../../../sync/queue/request-queue-item';
@@ -34,7 +32,6 @@ const patiencePerRequest = 5000;
 export class DoLogoutService extends ServiceTaskBase {
   private readonly queueStatus = inject(QueueStatusService);
   private readonly requestQueue = inject(RequestQueue);
-  private readonly database = inject(DatabaseService);
   private readonly dataService = inject(DataService);
   private readonly drafts = inject(Drafts);
   private readonly attachments = inject(AttachmentService);
@@ -69,7 +66,7 @@ export class DoLogoutService extends ServiceTaskBase {
 
   /** Tells the technician what keeps him. */
   private async isReadyToLeave(): Promise<boolean> {
-    const pending = await this.countPending();
+    const pending = await this.requestQueue.countPending();
     if (pending && !(await this.sendPending(pending))) {
       if (await this.isOnlyHeldUp()) return this.leaveWithout(this.requestQueue.setAside);
       await this.alerts.alert('logout_sending_pending_requests_failed', 'global_title_warning');
@@ -80,14 +77,16 @@ export class DoLogoutService extends ServiceTaskBase {
       const header = this.localization.translate({ key: 'login_page_server_unreachable', Error: '' });
       if (!(await this.isLogoutMeant(header))) return false;
       // A break, say, may have ended by itself while the question was open.
-      if (await this.countPending()) return this.isReadyToLeave();
+      if (await this.requestQueue.countPending()) return this.isReadyToLeave();
     }
     return true;
   }
 
   /** The connection is not to blame. */
   private async isOnlyHeldUp(): Promise<boolean> {
-    return !this.isServerOutOfReach() && (await this.countPending()) === this.requestQueue.numOfHeldUp;
+    return (
+      !this.isServerOutOfReach() && (await this.requestQueue.countPending()) === this.requestQueue.numOfHeldUp
+    );
   }
 
   /** What the server fails to take is lost when the technician says so. What waited for it is sent first. */
@@ -101,9 +100,8 @@ export class DoLogoutService extends ServiceTaskBase {
   }
 
   private describe(item: RequestQueueItem): string {
-    const [callNr] = callsNamedIn(item);
-    const call = this.store.selectSnapshot(selectEntityById('Task', callNr));
-    return [this.localization.translate(nameOfRequest(item)), call?.Id].filter(Boolean).join(' ');
+    const name = this.localization.translate(nameOfRequest(item));
+    return [name, findCall(this.store, item)?.Id].filter(Boolean).join(' ');
   }
 
   /** With nothing left to send, it was the last synchronisation that failed. */
@@ -116,16 +114,6 @@ export class DoLogoutService extends ServiceTaskBase {
     return this.alerts.yesNo(question, { header, noTranslation: true, details });
   }
 
-  /**
-   * How much the server doesn't have yet. Asks the queue and the database themselves: what the screens show of them
-   * may be older.
-   */
-  async countPending(): Promise<number> {
-    await this.requestQueue.ready;
-    const hasLocalChanges = await this.database.cacheHasLocalChanges();
-    return this.requestQueue.requests.length + Number(hasLocalChanges);
-  }
-
   private async sendPending(pending: number): Promise<boolean> {
     const overlay = await this.spinner.showLoadingSpinner('logout_loading_pending_requests');
     try {
@@ -135,7 +123,7 @@ export class DoLogoutService extends ServiceTaskBase {
     } finally {
       await overlay.dismiss();
     }
-    return (await this.countPending()) === 0;
+    return (await this.requestQueue.countPending()) === 0;
   }
 
   /** What came of the last run doesn't count. Each sign of life from the queue begins the wait anew. */

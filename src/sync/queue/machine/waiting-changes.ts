@@ -1,0 +1,56 @@
+import type { SyncContext } from '../../../core/entities/sync-context';
+import { isEmptyObject, omitKeys, pickKeys } from '../../../core/utility/records/records';
+import { isSynchronisation, type RequestQueueItem } from '../request-queue-item';
+import type { PendingChanges, PendingEntity } from './pending-changes';
+
+/*
+ * Changes that a synchronisation could not bring to the server wait in the queue like a request. Such a request names the
+ * records; their fields stay in the books, where the technician may go on with them.
+ */
+
+/** What the next synchronisation of the context carries of an entity type. */
+export function withoutWaiting<Entity extends PendingEntity>(
+  entity: Entity,
+  context: SyncContext,
+  queue: readonly RequestQueueItem[],
+): Entity {
+  const waiting = queue
+    .filter((item) => isSynchronisation(item) && item.syncContextName === context)
+    .flatMap((item) => idsIn(item, entity.name));
+  return waiting.length ? { ...entity, changesToWrite: omitKeys(entity.changesToWrite, waiting) } : entity;
+}
+
+/** What the waiting one carries. */
+export function onlyOf<Entity extends PendingEntity>(item: RequestQueueItem, entity: Entity): Entity {
+  return { ...entity, changesToWrite: pickKeys(entity.changesToWrite, idsIn(item, entity.name)) };
+}
+
+export function notWaiting(pending: PendingChanges, queue: readonly RequestQueueItem[]): PendingChanges {
+  const contexts = Object.entries(pending) as [SyncContext, readonly PendingEntity[]][];
+  const left = contexts.map(([context, entities]) => [
+    context,
+    entities
+      .map((entity) => withoutWaiting(entity, context, queue))
+      .filter(({ changesToWrite }) => !isEmptyObject(changesToWrite)),
+  ]);
+  return Object.fromEntries(left.filter(([, entities]) => entities.length));
+}
+
+/** One for each record: what has failed together so far may fail for one of them, and each is tried at once. */
+export function recordByRecord(item: RequestQueueItem): readonly RequestQueueItem[] {
+  const records = Object.entries(item.localChanges).flatMap(([name, changes]) =>
+    Object.entries(changes).map(([id, fields]) => ({ name, id, fields })),
+  );
+  if (!isSynchronisation(item) || records.length < 2) return [item];
+  const failing = item.failing && { ...item.failing, latest: item.failing.since };
+  return records.map(({ name, id, fields }) => ({
+    ...item,
+    guid: `${item.guid} ${name} ${id}`,
+    localChanges: { [name]: { [id]: fields } },
+    failing,
+  }));
+}
+
+function idsIn({ localChanges }: RequestQueueItem, entityName: string): readonly string[] {
+  return Object.keys(localChanges[entityName] ?? {});
+}
