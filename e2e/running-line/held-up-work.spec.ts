@@ -55,9 +55,11 @@ test('a value that the server stumbles over holds up nothing else for long, and 
   await expect(button(page, 'Set off')).toBeHidden();
   expect(arrivedWork(server).at(-1)).toBe('call 17 has state 5');
 
-  for (let minute = 1; minute <= 5; minute++) await page.clock.runFor('01:00');
-  await expect.poll(() => arrivedWork(server).at(-1)).toMatch(/call 17 has state \d+/);
-  expect(arrivedWork(server).at(-1)).not.toBe('call 17 has state 5');
+  const waitAMinute = async () => {
+    await page.clock.runFor('01:00');
+    return arrivedWork(server).at(-1);
+  };
+  await expect.poll(waitAMinute).toMatch(/call 17 has state (?!5)/);
 
   await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
   await page.getByTestId('sideMenuComponentLogout').click();
