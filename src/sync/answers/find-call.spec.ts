@@ -3,7 +3,7 @@ import { provideStore, Store } from '@ngxs/store';
 import { CreateOrReplace } from '../../state/entities/entities.actions';
 import { EntitiesState } from '../../state/entities/entities.state';
 import type { RequestQueueItem } from '../queue/request-queue-item';
-import { findCall } from './find-call';
+import { describeSubject, findCall } from './find-call';
 
 it.each<[string, Partial<RequestQueueItem>, string | undefined]>([
   ['its own change', { localChanges: { Task: { 17: {} } } }, 'C-17'],
@@ -24,4 +24,13 @@ it.each<[string, Partial<RequestQueueItem>, string | undefined]>([
   ]);
   const request = { localChanges: {}, body: '', ...item } as RequestQueueItem;
   expect(findCall(store, request)?.Id).toBe(id);
+});
+
+it('names the values that are lost, as they were typed', () => {
+  TestBed.configureTestingModule({ providers: [provideStore([EntitiesState])] });
+  const store = TestBed.inject(Store);
+  store.dispatch(new CreateOrReplace('Task', [{ Nr: 17, Id: 'C-17' }]));
+  const fields = { Comment: 'Paid', PaymentTotalAmount: 50, Info: '', DateFrom: '2026-12-24T08:00:00' };
+  const request = { ws: 'MobileData', body: '', localChanges: { Task: { 17: fields } } };
+  expect(describeSubject(store, request as unknown as RequestQueueItem)).toBe('C-17: Paid, 50');
 });

@@ -15,7 +15,7 @@ import type { RequestQueueItem, RequestResponse } from '../queue/request-queue-i
 import { isBeforeLogin, type QVResponse } from '../transport/qv-response';
 import { ANSWER_HANDLERS, type AnswerHandler } from './answer-handler';
 import { DeviceLock } from './device-lock';
-import { findCall } from './find-call';
+import { describeSubject } from './find-call';
 import { givenUpText } from './given-up-text';
 import { getLocalChangeNr } from './local-change-numbers';
 import { refusedStateTexts } from './refused-state-texts';
@@ -132,7 +132,7 @@ export class ResponseService {
     if (callNr !== null && answer.request.ws === 'MobileSetCallState' && this.toldRequests.has(callNr))
       return;
     const { message, header } = givenUpText(answer);
-    void this.alerts.alert(message, header, findCall(this.store, answer.request)?.Id);
+    void this.alerts.alert(message, header, describeSubject(this.store, answer.request));
   }
 
   /**

@@ -241,7 +241,7 @@ describe('changes that the server answers with an error', () => {
     await pass(minutes(23 * 60));
     expect(phone.alerts).toEqual([]);
     await pass(minutes(70));
-    expect(phone.alerts).toEqual([expect.objectContaining({ subject: 'C-5' })]);
+    expect(phone.alerts).toEqual([expect.objectContaining({ subject: 'C-5: Key' })]);
     expect([phone.call(5)?.Comment ?? '', phone.queue.requests]).toEqual(['', []]);
   });
 

@@ -6,7 +6,7 @@ import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { closeDialogsAndQuestions } from '../../../platform/overlays/close-dialogs';
 import { Drafts } from '../../../storage/drafts/drafts';
-import { findCall } from '../../../sync/answers/find-call';
+import { describeSubject } from '../../../sync/answers/find-call';
 import { nameOfRequest } from '../../../sync/answers/given-up-text';
 import { AttachmentService } from '../../../sync/attachments/attachment.service';
 import { LoginLogoutNavigationService } from '../../../sync/authentication/login-logout-navigation.service';
@@ -101,7 +101,7 @@ export class DoLogoutService extends ServiceTaskBase {
 
   private describe(item: RequestQueueItem): string {
     const name = this.localization.translate(nameOfRequest(item));
-    return [name, findCall(this.store, item)?.Id].filter(Boolean).join(' ');
+    return [name, describeSubject(this.store, item)].filter(Boolean).join(' ');
   }
 
   /** With nothing left to send, it was the last synchronisation that failed. */
