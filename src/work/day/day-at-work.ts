@@ -13,7 +13,7 @@ import type { TourData } from '../../core/entities/entity-types';
 /** The day that a moment counts to. */
 export function workingDayOf(moment: Date, tour: TourData | null): Date {
   const day = startOfDay(moment);
-  return minutesOfDay(moment) < minuteOfTurn(tour) ? subDays(day, 1) : day;
+  return minutesOfDay(moment) < minuteOfTurn(tour, longestOvertime) ? subDays(day, 1) : day;
 }
 
 /** Whether another day at work has come since. The tour of now may have other hours. */
@@ -46,11 +46,11 @@ export function isWithoutHours({ Begin, End }: TourData): boolean {
 const usualTurn = 30;
 const longestOvertime = 4 * MinutesPer.hour;
 
-/** No day is over before its midnight. */
-function minuteOfTurn(tour: TourData | null): number {
+/** How far into the next day a tour reaches: half-way to the next begin, or so long after its end at the most. */
+function minuteOfTurn(tour: TourData | null, longest = Infinity): number {
   if (!isSetDate(tour?.Begin) || !isSetDate(tour.End) || isWithoutHours(tour)) return usualTurn;
   const [begin, end] = [tour.Begin, tour.End].map(minutesOfDay);
   const timeOff = (begin - end + MinutesPer.day) % MinutesPer.day;
-  const turn = end + Math.min(timeOff / 2, longestOvertime);
+  const turn = end + Math.min(timeOff / 2, longest);
   return end < begin ? turn : Math.max(0, turn - MinutesPer.day);
 }
