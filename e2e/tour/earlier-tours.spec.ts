@@ -40,6 +40,6 @@ test('work goes on in today’s tour while an earlier one is open', async ({ pag
   await press(page, 'End of work');
   await page.getByRole('button', { name: 'Yes' }).click();
   await expect(button(page, 'Done')).toBeVisible();
-  await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 0', 'time stamp 3', 'time stamp 5']);
-  expect(server.world.records.find('TourData', 7)?.Status).toBe(1 + 16 + 32 + 64);
+  await expect.poll(() => arrivedWork(server)).toEqual([0, 3, 4, 5].map((type) => `time stamp ${type}`));
+  expect(server.world.records.find('TourData', 7)?.Status).toBe(1 + 16 + 32);
 });

@@ -5,11 +5,19 @@ import { timeOfDay } from '../../server/demo/demo-days';
 import type { StandInServer } from '../../server/start-server';
 import { button, callCard, openCall, press, startWork } from '../running-line/working-day';
 import { openSideLine } from '../side-line';
-import { logIn } from '../technician';
+import { laidOutText, logIn } from '../technician';
 import { expect, test } from '../trial';
 
 const at = (day: number, hours: number, minutes = 0) => set(addDays(startOfToday(), day), { hours, minutes });
 const bar = (page: Page) => page.getByTestId('oxel-floating-message');
+
+/** A later day than the one that is shown. */
+async function pickDay(page: Page, day: Date): Promise<void> {
+  const calendar = page.locator('ion-datetime');
+  if (day.getDate() === 1) await calendar.locator('.calendar-next-prev ion-button').last().click();
+  const [date, month] = [day.getDate(), day.getMonth() + 1];
+  await calendar.locator(`.calendar-day[data-day="${date}"][data-month="${month}"]:visible`).click();
+}
 
 /** What was reported, and when: "time stamp 0 at 25 00:10". */
 function reports({ world }: StandInServer): string[] {
@@ -81,6 +89,8 @@ test('a traffic jam that was forgotten overnight is asked for, and another one b
 
   await beginJam();
   await page.getByTestId('break-modal-submit').click();
+  // It proposes the last report.
+  await pickDay(page, at(1, 7));
   await page.getByTestId('dateTimePickerConfirm').click();
   await expect(bar(page)).toContainText(/since \d+ Sec/);
   await expect
@@ -91,4 +101,47 @@ test('a traffic jam that was forgotten overnight is asked for, and another one b
       `MobileSendTimeStamp 4 ${on(at(0, 12, 1))}`,
       `MobileSendTimeStamp 3 ${on(at(1, 7, 30))}`,
     ]);
+});
+
+test('a forgotten end of work has no hours of the night, ends what runs, and gives way to today’s tour', async ({
+  page,
+  application,
+  server,
+}) => {
+  await page.clock.install({ time: at(0, 15) });
+  await startWork(page, application, server);
+  await page.clock.fastForward('40:00');
+  await openSideLine(page, 'Break');
+  await page.getByRole('button', { name: 'Traffic jam', exact: true }).click();
+  await expect(bar(page)).toContainText('Traffic jam since');
+  await page.clock.fastForward('15:50:00');
+
+  await press(page, 'End of work');
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await page.getByTestId('dateTimePickerConfirm').click();
+  await expect(button(page, 'Done')).toBeVisible();
+  await expect(bar(page)).toHaveCount(0);
+  await expect
+    .poll(() => reports(server))
+    .toEqual([
+      `MobileSendTimeStamp 0 ${on(at(0, 15))}`,
+      ...[3, 4, 5].map((type) => `MobileSendTimeStamp ${type} ${on(at(0, 15, 40))}`),
+    ]);
+  await press(page, 'Done');
+  await expect(laidOutText(page, '2 calls today')).toBeVisible();
+});
+
+test('a day that nobody began gives way to the next one and its tour', async ({
+  page,
+  application,
+  server,
+}) => {
+  await page.clock.install({ time: at(0, 16) });
+  await logIn(page, application, server);
+  await expect(laidOutText(page, '4 calls today')).toBeVisible();
+  await page.clock.fastForward('15:30:00');
+  await expect(laidOutText(page, '2 calls today')).toBeVisible();
+  await press(page, 'Start work');
+  await expect.poll(() => reports(server)).toEqual([`MobileSendTimeStamp 0 ${on(at(1, 7, 30))}`]);
+  expect([7, 8].map((nr) => server.world.records.find('TourData', nr)?.Status)).toEqual([1, 17]);
 });

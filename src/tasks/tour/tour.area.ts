@@ -12,6 +12,7 @@ export const tourArea: Area = {
   companions: [
     async () => (await import('./shown-records/shown-records.service')).ShownRecordsService,
     async () => (await import('./call-lock/call-lock.service')).CallLockService,
+    async () => (await import('./select-tour/select-tour.service')).SelectTourService,
   ],
   operations: {
     'select-tour': async () => (await import('./select-tour/select-tour.service')).SelectTourService,

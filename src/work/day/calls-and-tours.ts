@@ -1,6 +1,6 @@
 import { isSetDate, unsetDate } from '../../core/dates/date-tests';
 import { dayOfOffice } from '../../core/dates/office-days';
-import { todayAtMidnight } from '../../core/dates/times-of-day';
+import { addTimeOfDay, todayAtMidnight } from '../../core/dates/times-of-day';
 import type { Task, TourData } from '../../core/entities/entity-types';
 import { EnumTaskMainType } from '../../core/entities/enums/calls/enum-task-main-type';
 import { EnumTaskRelationType } from '../../core/entities/enums/calls/enum-task-relation-type';
@@ -46,6 +46,10 @@ export function isContainerChildDue(task: Task, date: Date): boolean {
     PreContainerStatus < EnumTaskStatus.task_status_06_done &&
     Status < EnumTaskStatus.task_status_06_done
   );
+}
+
+export function beginOfTour({ Date: day = unsetDate, Begin }: TourData): number {
+  return Number(isSetDate(Begin) ? addTimeOfDay(day, Begin) : day);
 }
 
 /** Whether the tour was on a day before that of the other one. */

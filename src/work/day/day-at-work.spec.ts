@@ -11,22 +11,16 @@ const tour = (begin: number, end: number): TourData => ({
   End: timeOfDay(end),
 });
 
-const [byDay, early, late, untilMidnight, byNight] = [
-  tour(8, 17),
-  tour(5, 13),
-  tour(14, 22),
-  tour(15, 0),
-  tour(22, 6),
-];
+const [byDay, late, untilMidnight, byNight] = [tour(8, 17), tour(14, 22), tour(15, 0), tour(22, 6)];
 
 it.each([
-  ['a day', byDay, at(6, 0, 30)],
-  ['an early shift, not before midnight', early, at(6, 0)],
-  ['a late shift', late, at(6, 6)],
-  ['a shift until midnight', untilMidnight, at(6, 7, 30)],
-  ['a night', byNight, at(6, 14)],
+  ['a day, not before midnight', byDay, at(6, 0)],
+  ['a late shift', late, at(6, 2)],
+  ['a shift until midnight', untilMidnight, at(6, 4)],
+  ['a night', byNight, at(6, 10)],
+  ['a long day, half-way to the next begin', tour(7, 1), at(6, 4)],
   ['a tour without hours', { Nr: 7, Date: at(5, 0) }, at(6, 0, 30)],
-])('ends half-way to the next begin: %s', (_, ofTour, end) => {
+])('ends four hours after its tour at the latest: %s', (_, ofTour, end) => {
   const lastMinute = new Date(+end - 60_000);
   expect([lastMinute, end].map((moment) => workingDayOf(moment, ofTour))).toEqual([at(5, 0), at(6, 0)]);
   expect([lastMinute, end].map((moment) => isOnDayOf(ofTour, moment))).toEqual([true, false]);

@@ -6,13 +6,14 @@ import type { TourData } from '../../core/entities/entity-types';
 
 /*
  * A day at work is no calendar day: what is done after midnight counts to the day on which the work began. The day
- * turns half-way between the end of its tour and the next begin, as work may take longer and may begin earlier.
+ * turns half-way between the end of its tour and the next begin, as work may take longer and may begin earlier, but four
+ * hours after that end at the latest: whoever reports something then has forgotten it.
  */
 
 /** The day that a moment counts to. */
 export function workingDayOf(moment: Date, tour: TourData | null): Date {
   const day = startOfDay(moment);
-  return minutesOfDay(moment) < minuteOfTurn(tour) ? subDays(day, 1) : day;
+  return minutesOfDay(moment) < minuteOfTurn(tour, longestOvertime) ? subDays(day, 1) : day;
 }
 
 /** Whether another day at work has come since. The tour of now may have other hours. */
@@ -41,14 +42,15 @@ export function isWithoutHours({ Begin, End }: TourData): boolean {
   return Number(Begin ?? 0) === Number(End ?? 0);
 }
 
-/** As after a day from eight to five. */
+/** Where nobody has planned the hours, work may take a little longer than the day. */
 const usualTurn = 30;
+const longestOvertime = 4 * MinutesPer.hour;
 
-/** No day is over before its midnight. */
-function minuteOfTurn(tour: TourData | null): number {
+/** How far into the next day a tour reaches: half-way to the next begin, or so long after its end at the most. */
+function minuteOfTurn(tour: TourData | null, longest = Infinity): number {
   if (!isSetDate(tour?.Begin) || !isSetDate(tour.End) || isWithoutHours(tour)) return usualTurn;
   const [begin, end] = [tour.Begin, tour.End].map(minutesOfDay);
   const timeOff = (begin - end + MinutesPer.day) % MinutesPer.day;
-  const halfWay = end + timeOff / 2;
-  return end < begin ? halfWay : Math.max(0, halfWay - MinutesPer.day);
+  const turn = end + Math.min(timeOff / 2, longest);
+  return end < begin ? turn : Math.max(0, turn - MinutesPer.day);
 }

@@ -31,7 +31,7 @@ it.each<[string, Date, TourData, Date, Date | null, [min: Date, max: Date, value
     byDay,
     at(8, '09:30'),
     at(7, '15:00'),
-    [at(7, '15:00'), at(8, '09:30'), at(8, '09:30')],
+    [at(7, '15:00'), at(8, '09:30'), at(7, '15:00')],
   ],
   [
     'one that was reported today already',
@@ -39,23 +39,16 @@ it.each<[string, Date, TourData, Date, Date | null, [min: Date, max: Date, value
     byDay,
     at(8, '09:30'),
     at(8, '08:00'),
-    [at(8, '08:00'), at(8, '09:30'), at(8, '09:30')],
+    [at(8, '08:00'), at(8, '09:30'), at(8, '08:00')],
   ],
-  [
-    'one of yesterday before any report',
-    at(7),
-    byDay,
-    at(8, '09:30'),
-    null,
-    [at(7), at(8, '09:30'), at(8, '09:30')],
-  ],
+  ['one of yesterday before any report', at(7), byDay, at(8, '09:30'), null, [at(7), at(8, '09:30'), at(7)]],
   [
     'last night’s work in the evening',
     at(7),
     byNight,
     at(8, '21:50'),
     at(8, '05:00'),
-    [at(8, '05:00'), at(8, '21:50'), at(8, '21:50')],
+    [at(8, '05:00'), at(8, '21:50'), at(8, '05:00')],
   ],
   [
     'anything after a clock that ran ahead',
@@ -73,10 +66,13 @@ it.each<[string, Date, TourData, Date, Date | null, [min: Date, max: Date, value
     at(7, '11:00'),
     [at(7), at(7, '23:59'), at(7, '10:15')],
   ],
-])('asks when it was, and proposes now, for %s', (_, day, tour, now, lastReport, [min, max, value]) => {
-  const question = questionOfTime({ day, tour, now, lastReport, isWorkEnd: false });
-  expect(question).toEqual({ min, max, defaultValue: value, disableCancel: true, showTitle: false });
-});
+])(
+  'asks when it was, and proposes the last report where the day is over, for %s',
+  (_, day, tour, now, lastReport, [min, max, value]) => {
+    const question = questionOfTime({ day, tour, now, lastReport, isWorkEnd: false });
+    expect(question).toEqual({ min, max, defaultValue: value, disableCancel: true, showTitle: false });
+  },
+);
 
 it.each([
   ['the last report of that day', at(7, '16:10'), at(7, '16:10')],
@@ -91,4 +87,10 @@ it.each([
     defaultValue: value,
     showTitle: true,
   });
+});
+
+it('asks for the end of a late shift in the small hours: nobody goes on for half the night', () => {
+  const [now, lastReport] = [at(8, '05:50'), at(7, '21:40')];
+  const question = questionOfTime({ day: at(7), tour: lateShift, now, lastReport, isWorkEnd: true });
+  expect(question).toMatchObject({ max: now, defaultValue: lastReport });
 });

@@ -29,11 +29,12 @@ export function questionOfTime(occasion: Occasion): DateTimePickerOptions | null
 
   const firstDay = startOfDay(min([day, now]));
   const earliest = lastReport && !isAhead && lastReport > firstDay ? lastReport : firstDay;
-  const forgottenEnd = earliest === firstDay ? lastMinuteOf(day) : earliest;
+  // Whoever confirms without a look has neither worked all night nor ended before his last call.
+  const forgotten = isWorkEnd && earliest === firstDay ? lastMinuteOf(day) : earliest;
   return {
     min: earliest,
     max: isAhead ? lastMinuteOf(lastReport) : now,
-    defaultValue: isWorkEnd && isOver ? forgottenEnd : now,
+    defaultValue: isOver ? forgotten : now,
     disableCancel: true,
     showTitle: isWorkEnd,
   };

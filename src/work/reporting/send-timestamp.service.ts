@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { max } from 'date-fns';
 import type { TourData } from '../../core/entities/entity-types';
 import { ServiceTaskBase } from '../../engine/service-tasks/service-task-base';
 import { selectActiveEntity } from '../../state/entities/entities.selectors';
@@ -10,6 +11,9 @@ import {
   MobileSendTimeStampType,
 } from '../../sync/messages/working-time/mobile-send-time-stamp';
 import { DeviceSenderService } from '../../sync/resource/device-sender.service';
+import { breakTimeStamps } from '../pauses/breaks/running-break';
+import { ShortAbsenceReportService } from '../pauses/interruptions/short-absence-report.service';
+import { findRunningPauses } from '../pauses/running-pauses';
 import { ChangeReportService } from './change-report.service';
 import { applyTimestampToTour } from './apply-timestamp-to-tour';
 import { TimestampService } from './timestamp.service';
@@ -20,6 +24,8 @@ interface PreparedTimestamp {
   readonly report: () => Promise<void>;
 }
 
+type SendEvent = (type: MobileSendTimeStampType, time: Date) => Promise<void>;
+
 /** Reports an event of the working day: work begins or ends, a break begins or ends. */
 @Injectable({ providedIn: 'root' })
 export class SendTimestampService extends ServiceTaskBase {
@@ -28,6 +34,7 @@ export class SendTimestampService extends ServiceTaskBase {
   private readonly timestamps = inject(TimestampService);
   private readonly changes = inject(ChangeReportService);
   private readonly officeMidnight = inject(OfficeMidnightService);
+  private readonly absences = inject(ShortAbsenceReportService);
 
   async run(_guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
     const type = Number(task.configs?.['Type'] ?? MobileSendTimeStampType.ArbeitsBeginn);
@@ -66,22 +73,29 @@ export class SendTimestampService extends ServiceTaskBase {
     if (!Sender) throw new Error('SendTimestamp: engineer not found');
     const isWorkEnd = type === MobileSendTimeStampType.ArbeitsEnde;
     const timestamp = await this.timestamps.getTourTimestamp(tour, isWorkEnd, given);
-    const request = new MobileSendTimeStampRequest({
-      Mandator: 0,
-      Sender,
-      TimeStamp: timestamp,
-      TourDate: tour.Date && (await this.officeMidnight.of(tour.Date)),
-      Type: type,
-      Shift: tour.DayTrip,
-      TourNr: tour.Nr,
-      ...(reason && { Reason: reason }),
-    });
-    const report = () => {
+    const TourDate = tour.Date && (await this.officeMidnight.of(tour.Date));
+    const send: SendEvent = (Type, TimeStamp) => {
+      const { Nr: TourNr, DayTrip: Shift } = tour;
+      const event = { Type, TimeStamp, Mandator: 0, Sender, TourDate, Shift, TourNr };
+      const request = new MobileSendTimeStampRequest({ ...event, ...(reason && { Reason: reason }) });
       // While the technician chose the time, the tour may have changed.
-      const changes = applyTimestampToTour(this.findTour(tour.Nr) ?? tour, type, timestamp);
-      return this.changes.report(request, 'TourData', tour.Nr, changes);
+      const changes = applyTimestampToTour(this.findTour(TourNr) ?? tour, Type, TimeStamp);
+      return this.changes.report(request, 'TourData', TourNr, changes);
+    };
+    const report = async () => {
+      const ended = isWorkEnd ? this.endPauses(tour.Nr, timestamp, send) : [];
+      await Promise.all([...ended, send(type, timestamp)]);
     };
     return { timestamp, report };
+  }
+
+  /** Whoever goes home pauses no longer. Nothing ends before it began, whatever the clock says. */
+  private endPauses(tourNr: number, time: Date, send: SendEvent): (Promise<void> | null)[] {
+    const { tourBreak, absence } = findRunningPauses(this.store, this.findTour(tourNr));
+    return [
+      tourBreak && send(breakTimeStamps[tourBreak.type].end, max([tourBreak.begin, time])),
+      absence && this.absences.reportEnd(absence, time),
+    ];
   }
 
   private findTour(nr?: number): TourData | null {

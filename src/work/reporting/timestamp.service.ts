@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { max } from 'date-fns';
 import { toIsoString } from '../../core/dates/iso-texts';
 import { todayAtMidnight } from '../../core/dates/times-of-day';
 import type { Task, TourData } from '../../core/entities/entity-types';
@@ -12,6 +13,7 @@ import { FileLogService } from '../../storage/log/file-log.service';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { SyncContextService } from '../../sync/data/sync-context.service';
 import { getTaskDate } from '../day/calls-and-tours';
+import { findRunningPauses } from '../pauses/running-pauses';
 import { questionOfTime } from './question-of-time';
 
 /**
@@ -59,12 +61,20 @@ export class TimestampService {
 
   private async getTimeOn(day: Date, tour: TourData | null, isWorkEnd = false): Promise<Date> {
     const now = new Date();
-    const lastReport = this.store.selectSnapshot(selectLastReport);
+    const lastReport = isWorkEnd ? this.latestBeforeEnd(tour) : this.store.selectSnapshot(selectLastReport);
     this.logFile.writeLogMessage(`getLastChange() returned '${lastReport}'`);
     const question = questionOfTime({ now, day, tour, lastReport, isWorkEnd });
     if (!question) return now;
     const picked = await this.dateTime.pickDateTime(question);
     this.logFile.writeLogMessage(`optionalPickDateTime() picker returned '${picked}'`);
     return picked ?? new Date();
+  }
+
+  /** The end of work also ends what runs, which must have begun by then. */
+  private latestBeforeEnd(tour: TourData | null): Date | null {
+    const { tourBreak, absence } = findRunningPauses(this.store, tour);
+    const lastReport = this.store.selectSnapshot(selectLastReport);
+    const times = [lastReport, tourBreak?.begin, absence?.begin].filter((time) => time != null);
+    return times.length ? max(times) : null;
   }
 }

@@ -1,9 +1,8 @@
-import { isSetDate, unsetDate } from '../../core/dates/date-tests';
-import { addTimeOfDay } from '../../core/dates/times-of-day';
 import type { TourData } from '../../core/entities/entity-types';
 import { EnumTourStatus } from '../../core/entities/enums/resources/enum-tour-status';
 import { hasFlags } from '../../core/utility/values/bit-flags';
 import { sortBy } from '../../core/utility/records/lists';
+import { beginOfTour } from '../day/calls-and-tours';
 
 export interface ListedTour {
   readonly tour: TourData;
@@ -14,7 +13,10 @@ export interface ListedTour {
 /** The tours that are not over, by their begin. The active one is always among them. */
 export function listTours(tours: readonly TourData[], activeTour: TourData): ListedTour[] {
   const listed = tours.filter((tour) => tour.Nr === activeTour.Nr || !isOver(tour));
-  return sortBy(listed, (a, b) => beginOf(a) - beginOf(b)).map((tour, at) => ({ tour, tourIndex: at + 1 }));
+  return sortBy(listed, (a, b) => beginOfTour(a) - beginOfTour(b)).map((tour, at) => ({
+    tour,
+    tourIndex: at + 1,
+  }));
 }
 
 function isOver({ Status = 0 }: TourData): boolean {
@@ -22,8 +24,4 @@ function isOver({ Status = 0 }: TourData): boolean {
     hasFlags(Status, EnumTourStatus.tourstatus_workend) ||
     hasFlags(Status, EnumTourStatus.tourstatus_workendcanceled)
   );
-}
-
-function beginOf({ Date: day = unsetDate, Begin }: TourData): number {
-  return Number(isSetDate(Begin) ? addTimeOfDay(day, Begin) : day);
 }

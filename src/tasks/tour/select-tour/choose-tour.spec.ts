@@ -1,5 +1,5 @@
-import type { TourData } from '../../../core/entities/entity-types';
-import { chooseTour } from './choose-tour';
+import type { Task, TourData } from '../../../core/entities/entity-types';
+import { chooseTour, isLeftOver } from './choose-tour';
 
 /** The status holds several flags at once. */
 type TourFields = Partial<Omit<TourData, 'Status'>> & { Status?: number };
@@ -22,6 +22,24 @@ it('chooses last night’s tour for whoever begins after midnight, until it is o
   const at = (hours: number, minutes: number) =>
     chooseTour(tours, 0, new Date(2024, 2, 5, hours, minutes))?.Nr;
   expect([at(0, 10), at(6, 0)]).toEqual([3, 1]);
+});
+
+it('chooses the morning’s tour before last night’s stand-by that nobody needed, once it is nearer', () => {
+  const standBy = { Nr: 1, Date: day(4), Begin: hour(18), End: hour(7) };
+  const tours = [standBy, { Nr: 2, ...today }] as TourData[];
+  const at = (hours: number) => chooseTour(tours, 0, new Date(2024, 2, 5, hours))?.Nr;
+  expect([at(0), at(5)]).toEqual([1, 2]);
+});
+
+it.each<[string, TourFields, Partial<Task>, boolean]>([
+  ['yesterday’s that nobody began', { Date: day(4) }, {}, true],
+  ['today’s', {}, {}, false],
+  ['one on which work has begun', { Date: day(4), Status: started }, {}, false],
+  ['one in which a traffic jam began before work', { Date: day(4), Status: 64 }, {}, false],
+  ['one with a call under way, where nobody reports the begin', { Date: day(4) }, { Status: 4 }, false],
+])('tells whether a tour is left over: %s', (_, tour, call, expected) => {
+  const record = { Nr: 7, ...today, ...tour } as TourData;
+  expect(isLeftOver(record, [{ Nr: 17, TourNr: 7, Status: 2, ...call }], now)).toBe(expected);
 });
 
 it.each<[string, TourFields[], number, number | null]>([

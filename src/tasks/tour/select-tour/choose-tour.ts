@@ -1,17 +1,36 @@
-import { isSameDay } from 'date-fns';
-import type { TourData } from '../../../core/entities/entity-types';
+import { isSameDay, startOfDay } from 'date-fns';
+import { isSetDate } from '../../../core/dates/date-tests';
+import type { Task, TourData } from '../../../core/entities/entity-types';
+import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { EnumTourDataAbsence } from '../../../core/entities/enums/resources/enum-tour-data-absence';
 import { EnumTourStatus } from '../../../core/entities/enums/resources/enum-tour-status';
 import { hasFlags } from '../../../core/utility/values/bit-flags';
+import { beginOfTour, isTourPaused } from '../../../work/day/calls-and-tours';
 import { isBeforeEndOf, isOnDayOf, isWithoutHours } from '../../../work/day/day-at-work';
+
+const statusUnderWay: readonly (EnumTaskStatus | undefined)[] = [
+  EnumTaskStatus.task_status_04_approach,
+  EnumTaskStatus.task_status_05_arrival,
+];
 
 /** The tour to work on now: one under way before one of today that is yet to begin. */
 export function chooseTour(tours: readonly TourData[], driverNr: number, now: Date): TourData | null {
   const candidates = tours.filter((tour) => isOpenNow(tour, now) && isFreeFor(driverNr, tour));
   return candidates.reduce<TourData | null>(
-    (best, tour) => (best && !comesBefore(tour, best) ? best : tour),
+    (best, tour) => (best && !comesBefore(tour, best, now) ? best : tour),
     null,
   );
+}
+
+/** Another day has come, and nobody has begun to work on the tour. */
+export function isLeftOver(tour: TourData, calls: readonly Task[], now: Date): boolean {
+  const isOfEarlierDay = isSetDate(tour.Date) && tour.Date < startOfDay(now);
+  return isOfEarlierDay && !isStarted(tour) && !isTourPaused(tour) && !hasCallUnderWay(tour, calls);
+}
+
+/** Not every workflow reports the begin of work. */
+function hasCallUnderWay({ Nr }: TourData, calls: readonly Task[]): boolean {
+  return calls.some(({ TourNr, Status }) => TourNr === Nr && statusUnderWay.includes(Status));
 }
 
 function isOpenNow(tour: TourData, now: Date): boolean {
@@ -26,14 +45,19 @@ function isFreeFor(driverNr: number, tour: TourData): boolean {
   return driverNr <= 0 || !isStarted(tour) || [0, driverNr].includes(currentDriver(tour));
 }
 
-function comesBefore(a: TourData, b: TourData): boolean {
+function comesBefore(a: TourData, b: TourData, now: Date): boolean {
   if (isStarted(a) !== isStarted(b)) return isStarted(a);
   const [beginA, beginB] = [Number(a.Begin ?? 0), Number(b.Begin ?? 0)];
   if (isStarted(a)) return beginA < beginB;
-  if (Number(a.Date) !== Number(b.Date)) return Number(a.Date) < Number(b.Date);
+  // Last night's work may begin late, but a stand-by that nobody needed gives way to the morning's tour.
+  if (Number(a.Date) !== Number(b.Date)) return timeFromBegin(a, now) < timeFromBegin(b, now);
   if (currentDriver(a) > 0 !== currentDriver(b) > 0) return currentDriver(a) > 0;
   if (beginA === beginB || isWithoutHours(a)) return false;
   return isWithoutHours(b) || beginA < beginB;
+}
+
+function timeFromBegin(tour: TourData, now: Date): number {
+  return isWithoutHours(tour) ? Infinity : Math.abs(Number(now) - beginOfTour(tour));
 }
 
 function isAbsence({ Type = 0 }: TourData): boolean {

@@ -1,24 +1,72 @@
 import { inject, Injectable } from '@angular/core';
+import { asapScheduler, fromEvent, merge, observeOn, type Subscription } from 'rxjs';
 import type { Driver, TourData } from '../../../core/entities/entity-types';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
+import { closeDialogs } from '../../../platform/overlays/close-dialogs';
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
+import { TimerService } from '../../../platform/timers/timer.service';
+import { selectEntitySlice } from '../../../state/entities/entities.selectors';
+import { isProcess, isSubProcess } from '../../../state/oxel/definitions/element-kinds';
+import { FinishProcess } from '../../../state/oxel/oxel-engine.actions';
+import { selectProcessChain } from '../../../state/oxel/oxel.selectors';
+import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { ModulesHelperService } from '../../../sync/resource/modules-helper.service';
-import { chooseTour } from './choose-tour';
+import { chooseTour, isLeftOver } from './choose-tour';
 
-/** Chooses the tour that the technician works on, with its engineer and driver. */
+/**
+ * Chooses the tour that the technician works on, with its engineer and driver: where the workflow asks for it, and anew
+ * when another day has come while the workflow still waited for him to begin.
+ */
 @Injectable({ providedIn: 'root' })
-export class SelectTourService extends ServiceTaskBase {
+export class SelectTourService extends ServiceTaskBase implements WorkCompanion {
   private readonly entityData = inject(EntityDataService);
   private readonly modules = inject(ModulesHelperService);
   private readonly appSettings = inject(AppSettingsService);
+  private readonly timers = inject(TimerService);
+  private following?: Subscription;
 
   async run(guid: string): Promise<void> {
     const driver = this.findDriver();
-    const tours = this.entityData.getAllEntityItems('TourData');
-    const tour = chooseTour(tours, driver?.NR ?? 0, new Date());
+    const tour = this.choose(driver);
     if (tour) this.activate(tour, driver);
     this.finishTask(guid, { TourData: tour });
+  }
+
+  init(): void {
+    this.forget();
+    this.following = merge(
+      this.store.select(selectProcessChain()),
+      this.store.select(selectEntitySlice('TourData')),
+      this.timers.getMinutelyTimer(),
+      // A phone that was asleep is late with its minutes.
+      fromEvent(document, 'visibilitychange'),
+    )
+      .pipe(observeOn(asapScheduler))
+      .subscribe(() => this.leaveUnusedDay());
+  }
+
+  forget(): void {
+    this.following?.unsubscribe();
+  }
+
+  /** The day begins anew, and with it the choice. Whoever does something beside his tour does it undisturbed. */
+  private leaveUnusedDay(): void {
+    const chain = this.store.selectSnapshot(selectProcessChain());
+    const isBeside = chain.some((process) => !isProcess(process) && !isSubProcess(process));
+    const tourNr = chain.find(({ impl }) => impl === 'tour-process')?.entityId;
+    const tour = this.entityData.getById('TourData', tourNr);
+    if (isBeside || !tour || !isLeftOver(tour, this.entityData.getAllEntityItems('Task'), new Date())) return;
+    const driver = this.findDriver();
+    const next = this.choose(driver);
+    if (!next || next.Nr === tour.Nr) return;
+    this.activate(next, driver);
+    void closeDialogs();
+    this.store.dispatch(new FinishProcess(chain[0].guid));
+  }
+
+  private choose(driver: Driver | null): TourData | null {
+    return chooseTour(this.entityData.getAllEntityItems('TourData'), driver?.NR ?? 0, new Date());
   }
 
   private findDriver(): Driver | null {

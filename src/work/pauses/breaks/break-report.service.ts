@@ -1,12 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { addMinutes, max, min } from 'date-fns';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
-import { MobileSendTimeStampType } from '../../../sync/messages/working-time/mobile-send-time-stamp';
+import type { MobileSendTimeStampType } from '../../../sync/messages/working-time/mobile-send-time-stamp';
 import { SendTimestampService } from '../../reporting/send-timestamp.service';
-import { BreakType } from '../break-type';
 import { PauseModalsService } from '../pause-modals.service';
 import type { BreakModalInputs, BreakModalResult } from './break-modal.component';
-import { getBreakMinutes, type RunningBreak, type TourBreakType } from './running-break';
+import { breakTimeStamps, getBreakMinutes, type RunningBreak, type TourBreakType } from './running-break';
 
 export interface BreakReport {
   readonly reason?: string;
@@ -23,17 +22,6 @@ export interface PastBreak {
   readonly tourNr?: number;
 }
 
-type TimeStampTypes = readonly [begin: MobileSendTimeStampType, end: MobileSendTimeStampType];
-
-const timeStamps: Readonly<Record<TourBreakType, TimeStampTypes>> = {
-  [BreakType.Break]: [MobileSendTimeStampType.PausenBeginn, MobileSendTimeStampType.PausenEnde],
-  [BreakType.Absence]: [
-    MobileSendTimeStampType.AllgAbwesenheitBeginn,
-    MobileSendTimeStampType.AllgAbwesenheitEnde,
-  ],
-  [BreakType.Jam]: [MobileSendTimeStampType.StauBeginn, MobileSendTimeStampType.StauEnde],
-};
-
 /** Tells the server of breaks. Each report changes the tour on the device, and the next one stands on that. */
 @Injectable({ providedIn: 'root' })
 export class BreakReportService {
@@ -43,13 +31,11 @@ export class BreakReportService {
 
   /** Gives the time that was reported. */
   reportBegin(type: TourBreakType, report: BreakReport): Promise<Date> {
-    const [begin] = timeStamps[type];
-    return this.send(begin, report);
+    return this.send(breakTimeStamps[type].begin, report);
   }
 
   async reportEnd(type: TourBreakType, report: BreakReport): Promise<void> {
-    const [, end] = timeStamps[type];
-    await this.send(end, report);
+    await this.send(breakTimeStamps[type].end, report);
   }
 
   /** A break of another day is reported as a whole, or not at all. */

@@ -3,6 +3,7 @@ import { MinutesPer } from '../../../core/dates/time-units';
 import { minutesOfDay } from '../../../core/dates/times-of-day';
 import type { TourData } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
+import { MobileSendTimeStampType } from '../../../sync/messages/working-time/mobile-send-time-stamp';
 import { isTourPaused } from '../../day/calls-and-tours';
 import { momentOfTour } from '../../day/day-at-work';
 import { BreakType } from '../break-type';
@@ -10,12 +11,30 @@ import { BreakType } from '../break-type';
 /** The kinds that a tour keeps in fields of its own. */
 export type TourBreakType = Exclude<BreakType, BreakType.Interruption>;
 
+interface BreakTimeStamps {
+  readonly begin: MobileSendTimeStampType;
+  readonly end: MobileSendTimeStampType;
+}
+
 /** A break that has begun and not ended. */
 export interface RunningBreak {
   readonly type: TourBreakType;
   readonly tourNr: number;
   readonly begin: Date;
 }
+
+/** What tells the server of a break. */
+export const breakTimeStamps: Readonly<Record<TourBreakType, BreakTimeStamps>> = {
+  [BreakType.Break]: {
+    begin: MobileSendTimeStampType.PausenBeginn,
+    end: MobileSendTimeStampType.PausenEnde,
+  },
+  [BreakType.Absence]: {
+    begin: MobileSendTimeStampType.AllgAbwesenheitBeginn,
+    end: MobileSendTimeStampType.AllgAbwesenheitEnde,
+  },
+  [BreakType.Jam]: { begin: MobileSendTimeStampType.StauBeginn, end: MobileSendTimeStampType.StauEnde },
+};
 
 const kinds: readonly TourBreakType[] = [BreakType.Break, BreakType.Absence, BreakType.Jam];
 

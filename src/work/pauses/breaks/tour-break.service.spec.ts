@@ -219,21 +219,6 @@ describe('the tour’s record', () => {
   });
 });
 
-it('asks once for the end of a break with which the technician has logged out yesterday', async () => {
-  trial = new PauseTrial();
-  const running = { Status: 112, Break2Status: 5, Break2: 930, Break2Minutes: 0 };
-  trial.hold('TourData', { Nr: 6, Date: new Date(2024, 2, 4), ...running } as TourFields as TourData);
-  const begun = new Date(2024, 2, 4, 15, 30);
-  trial.modals.ask.mockResolvedValue({ timestamp: begun, duration: 45 });
-  breaks = TestBed.inject(TourBreakService);
-  breaks.init();
-  await vi.waitFor(() => expect(reports()).toEqual([[7, new Date(2024, 2, 4, 16, 15), 6]]));
-  // The server takes nothing more for that day.
-  trial.engine.store.dispatch(new Update('TourData', 6, running as TourFields as TourData));
-  await new Promise((resolve) => setTimeout(resolve));
-  expect([types(), trial.bar, trial.modals.ask.mock.calls.length]).toEqual([[7], null, 1]);
-});
-
 describe('a break that was forgotten overnight', () => {
   const begun = new Date(2024, 2, 5, 12);
 

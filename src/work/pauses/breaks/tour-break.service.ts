@@ -8,22 +8,21 @@ import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { FloatingMenuController } from '../../../platform/floating/floating-menu.controller';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
-import { selectLastReport } from '../../../state/app/app.selectors';
 import { selectActiveEntity, selectEntitySlice } from '../../../state/entities/entities.selectors';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { selectModuleEnabled } from '../../../sync/resource/modules-helper.service';
-import { isEarlierTour } from '../../day/calls-and-tours';
 import { isOfEarlierDay, isOnDayOf } from '../../day/day-at-work';
 import { BreakType, breakTypeTable } from '../break-type';
 import { ShortAbsenceService } from '../interruptions/short-absence.service';
 import { PauseBarService } from '../pause-bar.service';
 import { PauseModalsService } from '../pause-modals.service';
+import { findRunningPauses } from '../running-pauses';
 import { type BreakButton, type BreakConfig, getBreakTypesByConfig, toBreakButton } from './break-buttons';
 import { type BreakReport, BreakReportService } from './break-report.service';
-import { getActiveBreak, type RunningBreak, type TourBreakType } from './running-break';
+import type { RunningBreak, TourBreakType } from './running-break';
 
 export interface BreakStart {
   /** When it was, for one of an earlier tour; any other begins now. */
@@ -55,8 +54,6 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
 
   private activeBreak: ShownBreak | null = null;
   private following?: Subscription;
-  /** Whatever the server makes of the answer, each login asks once for the end of a break of an earlier tour. */
-  private readonly askedTours = new Set<number>();
   /** Each report is computed from the tour as the one before it left it. */
   private inTurn = oneAfterAnother();
 
@@ -112,7 +109,6 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
     this.following?.unsubscribe();
     this.activeBreak?.closeBar();
     this.activeBreak = null;
-    this.askedTours.clear();
     this.inTurn = oneAfterAnother();
     this.modals.closeAll();
   }
@@ -157,15 +153,11 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
     this.activeBreak = running && this.show(running);
   }
 
-  /** The break may be one of a tour that is no longer the active one: of yesterday's, who logged out with it running. */
+  /** The break may be one of a tour that is no longer the active one. */
   private findRunningBreak(): RunningBreak | null {
-    const lastReport = this.store.selectSnapshot(selectLastReport);
     const shown = this.entityData.getById('TourData', this.activeBreak?.tourNr);
-    const tours = [shown, this.activeTour, ...this.earlierTours()];
-    return tours.reduce<RunningBreak | null>(
-      (running, tour) => running ?? (tour && getActiveBreak(tour, lastReport)),
-      null,
-    );
+    const runningIn = (tour: TourData | null) => findRunningPauses(this.store, tour).tourBreak;
+    return runningIn(shown) ?? runningIn(this.activeTour);
   }
 
   private show(running: RunningBreak): ShownBreak {
@@ -201,16 +193,7 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
     return isOfEarlierDay(begin, tour, this.activeTour ?? tour);
   }
 
-  private earlierTours(): readonly TourData[] {
-    const { activeTour } = this;
-    return this.entityData
-      .getAllEntityItems('TourData')
-      .filter((tour) => tour.EngineerNr === activeTour?.EngineerNr && isEarlierTour(tour, activeTour))
-      .filter(({ Nr }) => !this.askedTours.has(Nr));
-  }
-
   private async askForEnd(forgotten: ShownBreak): Promise<void> {
-    this.askedTours.add(forgotten.tourNr);
     // Meanwhile the office may end the break, or the technician be logged out.
     const isWaitedFor = () => this.activeBreak === forgotten;
     if (isWaitedFor()) await this.reports.reportMissingEnd(forgotten, isWaitedFor);

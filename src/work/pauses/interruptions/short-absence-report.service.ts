@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { startOfDay } from 'date-fns';
+import { max, startOfDay } from 'date-fns';
+import { minutesBetween } from '../../../core/dates/differences';
 import { DefaultInterruption } from '../../../core/entities/default-records';
 import type { ReportedChanges } from '../../../core/entities/entity-changes';
 import type { Engineer, Interruption } from '../../../core/entities/entity-types';
@@ -11,18 +12,10 @@ import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { BreakFunctionCode, BreakRequest } from '../../../sync/messages/working-time/break';
 import { RequestService } from '../../../sync/queue/request.service';
 import { ActiveResourceService } from '../../../sync/resource/active-resource.service';
+import type { RunningAbsence } from '../running-pauses';
 import type { ShortAbsenceModalResult } from './short-absence-form';
 
 type BreakFields = Omit<ConstructorParameters<typeof BreakRequest>[0], 'FunctionCode' | 'Nr'>;
-
-export interface ShortAbsenceEnd {
-  readonly nr: number;
-  readonly begin: Date;
-  /** Minutes. */
-  readonly duration: number;
-  /** What the technician has corrected; without it type and note stay. */
-  readonly details?: { readonly typeNr: number; readonly text: string };
-}
 
 /** Writes interruptions into the day and tells the server of every step. */
 @Injectable({ providedIn: 'root' })
@@ -82,20 +75,31 @@ export class ShortAbsenceReportService {
     await this.callWSBreak(BreakFunctionCode.ReportStart, NR, fields, changes);
   }
 
-  async reportEnd({ nr, begin, duration, details }: ShortAbsenceEnd): Promise<void> {
-    const FMId = this.getEngineer().Nr;
-    const now = new Date();
-    const changes = this.entityData.update('Interruption', nr, {
-      Start: begin,
+  /** Type and note stay as they are. */
+  async reportEnd({ nr, begin }: RunningAbsence, end: Date): Promise<void> {
+    // A clock that was set back must not make it negative.
+    const Duration = Math.max(0, minutesBetween(begin, end));
+    const fields = { FMId: this.getEngineer().Nr, Timestamp: max([begin, end]), Duration };
+    const changes = this.end(nr, { Start: begin, Duration });
+    await this.callWSBreak(BreakFunctionCode.ReportEnd, nr, fields, changes);
+  }
+
+  /** With all that the technician has corrected. */
+  async confirmShortAbsence(confirmed: ShortAbsenceModalResult): Promise<void> {
+    const { nr, timeStamp, duration, text, interruptionTypeNo } = confirmed;
+    const fields = { FMId: this.getEngineer().Nr, Timestamp: new Date(), ...messageFields(confirmed) };
+    const changes = this.end(nr, {
+      Start: timeStamp,
       Duration: duration,
-      ModifiedAt: now,
-      State: EnumTaskStatus.task_status_06_done,
-      ...(details && { InterruptionTypeNr: details.typeNr, Text: details.text }),
+      Text: text,
+      InterruptionTypeNr: interruptionTypeNo,
     });
-    const fields = { FMId, Timestamp: now, Duration: duration };
-    if (!details) return this.callWSBreak(BreakFunctionCode.ReportEnd, nr, fields, changes);
-    const corrected = { ...fields, Begin: begin, Type: details.typeNr, Text: details.text };
-    await this.callWSBreak(BreakFunctionCode.ReportEndWithData, nr, corrected, changes);
+    await this.callWSBreak(BreakFunctionCode.ReportEndWithData, nr, fields, changes);
+  }
+
+  private end(nr: number, changes: Partial<Interruption>): ReportedChanges {
+    const State = EnumTaskStatus.task_status_06_done;
+    return this.entityData.update('Interruption', nr, { ...changes, State, ModifiedAt: new Date() });
   }
 
   private callWSBreak(

@@ -2,10 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { isSameDay } from 'date-fns';
 import { filter, skip, type Subscription, take } from 'rxjs';
-import { isSetDate } from '../../../core/dates/date-tests';
-import { minutesBetween } from '../../../core/dates/differences';
 import type { Interruption, TourData } from '../../../core/entities/entity-types';
-import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { getEntityLabel } from '../../../core/entities/get-entity-label';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
@@ -24,6 +21,7 @@ import { isOfEarlierDay, isOnDayOf } from '../../day/day-at-work';
 import { BreakType, breakTypeTable } from '../break-type';
 import { PauseBarService } from '../pause-bar.service';
 import { PauseModalsService } from '../pause-modals.service';
+import { isRunning, type RunningAbsence, toRunningAbsence } from '../running-pauses';
 import type { ShortAbsenceModalResult } from './short-absence-form';
 import { ShortAbsenceReportService } from './short-absence-report.service';
 
@@ -34,9 +32,7 @@ export interface InputModalOptions {
   readonly isUpdate?: boolean;
 }
 
-interface RunningAbsence {
-  readonly nr: number;
-  readonly begin: Date;
+interface ShownAbsence extends RunningAbsence {
   readonly closeBar: () => void;
   /** The office may end it, too. */
   readonly following: Subscription;
@@ -58,7 +54,7 @@ export class ShortAbsenceService implements WorkCompanion {
   private readonly bar = inject(PauseBarService);
   private readonly modals = inject(PauseModalsService);
 
-  private activeShortAbsence: RunningAbsence | null = null;
+  private activeShortAbsence: ShownAbsence | null = null;
   /** The technician may log in again before it ends. */
   private left?: { readonly owner: string; readonly nr: number };
 
@@ -67,9 +63,7 @@ export class ShortAbsenceService implements WorkCompanion {
     const left = this.left?.owner === this.owner ? this.left.nr : null;
     const nr = this.store.selectSnapshot(selectActiveId('Interruption')) ?? left;
     const interruption = this.entityData.getById('Interruption', nr);
-    if (interruption?.State === EnumTaskStatus.task_status_05_arrival) {
-      this.startShortAbsenceTimer(interruption);
-    }
+    if (isRunning(interruption)) this.startShortAbsenceTimer(interruption);
   }
 
   forget(): void {
@@ -132,27 +126,25 @@ export class ShortAbsenceService implements WorkCompanion {
     return this.activeResource.getActiveResourceId();
   }
 
-  private startShortAbsenceTimer({ NR, Start, InterruptionTypeNr }: Interruption): void {
-    const begin = isSetDate(Start) ? Start : new Date();
+  private startShortAbsenceTimer(interruption: Interruption): void {
+    const running = toRunningAbsence(interruption);
     const closeBar = this.bar.show({
-      begin,
+      begin: running.begin,
       icon: breakTypeTable[BreakType.Interruption].icon,
-      name: () => `${this.labelOfType(InterruptionTypeNr)} -`,
+      name: () => `${this.labelOfType(interruption.InterruptionTypeNr)} -`,
       question: 'calllist_stop_active_interday_absence_message',
       end: () => this.endActiveShortAbsence(),
     });
-    const isRunning = (record: Interruption | null) =>
-      record?.State === EnumTaskStatus.task_status_05_arrival;
     const following = this.store
-      .select(selectEntityById('Interruption', NR))
+      .select(selectEntityById('Interruption', running.nr))
       .pipe(
         skip(1),
         filter((record) => !isRunning(record)),
         take(1),
       )
-      .subscribe(() => this.stopTimer(NR));
-    this.activeShortAbsence = { nr: NR, begin, closeBar, following };
-    this.entityData.setActiveId('Interruption', NR);
+      .subscribe(() => this.stopTimer(running.nr));
+    this.activeShortAbsence = { ...running, closeBar, following };
+    this.entityData.setActiveId('Interruption', running.nr);
   }
 
   private async endActiveShortAbsence(): Promise<void> {
@@ -162,17 +154,13 @@ export class ShortAbsenceService implements WorkCompanion {
     // Forgotten overnight, it didn't take until now.
     if (interruption && isOfEarlierDay(begin, this.tour))
       return this.showShortAbsenceConfirmationModal(interruption, 0, null);
-    // A clock that was set back must not make it negative.
-    const duration = Math.max(0, minutesBetween(begin, new Date()));
-    await this.reports.reportEnd({ nr, begin, duration });
+    await this.reports.reportEnd({ nr, begin }, new Date());
     this.stopTimer(nr);
   }
 
   private async confirmShortAbsence(confirmed: ShortAbsenceModalResult): Promise<void> {
-    const { nr, timeStamp, duration, text, interruptionTypeNo } = confirmed;
-    const details = { typeNr: interruptionTypeNo, text };
-    await this.reports.reportEnd({ nr, begin: timeStamp, duration, details });
-    this.stopTimer(nr);
+    await this.reports.confirmShortAbsence(confirmed);
+    this.stopTimer(confirmed.nr);
   }
 
   private async handleDeleteItemClick(nr: number): Promise<boolean> {
