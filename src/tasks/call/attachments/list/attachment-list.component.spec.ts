@@ -121,7 +121,11 @@ it('sends a file once, however often the screen is opened, until it changes', as
   expect(item('a.txt')?.syncState).toBe(waiting);
   const [{ request, file: sent }] = trial.sent;
   expect(serializeRequest(request)).toMatch(/<QVID>17<.*<Name>a.txt<.*<Data><\/Data>/s);
-  expect(sent).toEqual({ path: '.mobile-oxel/17/a.txt', size: 3, time: expect.any(String) });
+  expect(sent).toEqual({
+    path: TestBed.inject(AttachmentService).getPath(17, 'a.txt'),
+    size: 3,
+    time: expect.any(String),
+  });
   await act('uploadAllFiles');
   expect(trial.sent).toHaveLength(1);
   arrive();
