@@ -14,7 +14,9 @@ function filesOnDevice(page: Page): Promise<string[]> {
     const files = database.transaction('FileStorage').objectStore('FileStorage');
     const paths = (await resultOf(files.getAllKeys())).map(String);
     database.close();
-    return paths.filter((path) => /\.mobile-oxel\/.*\./.test(path)).map((path) => path.split('/').at(-1)!);
+    return paths
+      .filter((path) => /\.mobile-oxel\/.*\/\d+\/./.test(path))
+      .map((path) => path.split('/').at(-1)!);
   });
 }
 
@@ -73,4 +75,12 @@ test('a logout leaves no photo that the office has, and one that it lacks to its
       .locator('oxel-attachment-item')
       .filter({ hasText: unsent.split('.')[0] }),
   ).toBeVisible();
+
+  const otherServer = { ...server, url: server.url.replace('127.0.0.1', 'localhost') };
+  await page.goto(`${application}#${configurationLink(otherServer, 'R17')}`);
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('Unsubmitted changes will be discarded.');
+  await question.getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByTestId('loginButton')).toBeVisible();
+  await expect.poll(() => filesOnDevice(page)).toEqual([]);
 });

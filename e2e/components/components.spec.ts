@@ -158,6 +158,19 @@ test.describe('oxel-autocomplete', () => {
     await field.locator('input').fill('nothing');
     expect(await gallery.told()).toContain('autocompleteNoPossibleMatch "nothing"');
   });
+
+  test('begins the next code with what is typed right behind a match', async ({ gallery }) => {
+    const field = await gallery.show('Controls', 'oxel-autocomplete', {
+      datalist: { ABC123: 1, XYZ789: 2 },
+      matchFrom: 'end',
+      autoMatch: true,
+      autoClear: true,
+    });
+    await field.locator('input').pressSequentially('123789');
+    await expect(field.locator('input')).toHaveValue('XYZ789');
+    const results = (await gallery.told()).filter((line) => line.startsWith('autocomplete'));
+    expect(results.reverse()).toEqual(['autocompleteMatched "ABC123"', 'autocompleteMatched "XYZ789"']);
+  });
 });
 
 test('oxel-toggle-button starts as it is told and flips with each tap', async ({ gallery }) => {

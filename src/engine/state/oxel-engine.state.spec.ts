@@ -15,17 +15,11 @@ import type { WorkflowDefinitions } from '../../state/oxel/definitions/workflow-
 import {
   CancelProcess,
   FinishActivity,
-  SetProcessTitle,
   StartRootProcess,
   UpdateDefinitions,
   UpdateFlowElementDefinitions,
 } from '../../state/oxel/oxel-engine.actions';
-import {
-  selectCurrentProcessGuid,
-  selectElementDefinition,
-  selectInstances,
-  selectOxelState,
-} from '../../state/oxel/oxel.selectors';
+import { selectElementDefinition, selectInstances, selectOxelState } from '../../state/oxel/oxel.selectors';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { DataService } from '../../sync/data/data.service';
@@ -114,13 +108,12 @@ describe('the engine in the store', () => {
 
   it('finds times as times again, and texts that look like one as texts', async () => {
     const text = '2026-03-05T07:30:00.000+01:00';
-    store.dispatch([
+    store.dispatch(
       new UpdateFlowElementDefinitions('Task_List', {
         name: text,
         configs: { from: text, startTimestamp: text },
       }),
-      new SetProcessTitle(store.selectSnapshot(selectCurrentProcessGuid()), text),
-    ]);
+    );
     finish({ Type: 'UserTaskOutput', Id: text }, 5);
     const before = store.selectSnapshot(selectOxelState);
 

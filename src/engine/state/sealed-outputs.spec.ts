@@ -1,18 +1,21 @@
 import { RunningEngine } from '../running-engine.fixture';
 import { processOf, workflowOf } from '../operators/workflow.fixture';
 import { selectLastTaskOutput } from '../../state/oxel/activity.selectors';
+import { SetProcessTitle } from '../../state/oxel/oxel-engine.actions';
+import { selectCurrentProcessGuid, selectProcessTitle } from '../../state/oxel/oxel.selectors';
 import { DatabaseService } from '../../storage/database.service';
 import { TaskOutputsService } from './task-outputs.service';
 import { TestBed } from '@angular/core/testing';
 
-it('keeps a chosen customer out of the readable state, and has him again after a restart', async () => {
+it('keeps a chosen customer and the title out of the readable state, and has them again after a restart', async () => {
   localStorage.clear();
-  const rows: string[] = [];
+  const rows = new Map<string, string>();
   const database = {
     provide: DatabaseService,
     useValue: {
-      upsert: async (_table: string, [{ data }]: { data: string }[]) => void rows.splice(0, 1, data),
-      select: async () => rows.map((row) => JSON.parse(row)),
+      upsert: async (_table: string, [{ id, data }]: { id: string; data: string }[]) =>
+        void rows.set(id, data),
+      select: async () => [...rows.values()].map((row) => JSON.parse(row)),
     },
   };
   const start = async () => {
@@ -25,10 +28,13 @@ it('keeps a chosen customer out of the readable state, and has him again after a
   const engine = await start();
   engine.run(workflowOf(processOf('Process_Day', { impl: 'root-process' }, 'Start > User_A > User_B > End')));
   engine.finish(chosen, 3);
-  await vi.waitFor(() => expect(rows[0]).toContain('Hallenbad'));
+  const guid = engine.store.selectSnapshot(selectCurrentProcessGuid());
+  engine.store.dispatch(new SetProcessTitle(guid, 'Weber, Lindhofen'));
+  await vi.waitFor(() => expect([...rows.values()].join()).toMatch(/Hallenbad.*Weber|Weber.*Hallenbad/));
   await vi.waitFor(() => expect(localStorage.getItem('oxel')).toContain('"activeId":3'));
-  expect(localStorage.getItem('oxel')).not.toContain('Hallenbad');
+  expect(localStorage.getItem('oxel')).not.toMatch(/Hallenbad|Weber/);
 
   const again = await start();
   expect(again.store.selectSnapshot(selectLastTaskOutput)).toEqual({ ...chosen, activeId: 3 });
+  expect(again.store.selectSnapshot(selectProcessTitle)).toBe('Weber, Lindhofen');
 });

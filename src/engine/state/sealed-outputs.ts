@@ -10,6 +10,9 @@ import type { TaskOutput } from '../../state/oxel/task-output';
 /** By the guids of their processes. */
 export type TaskOutputs = Readonly<Record<string, TaskOutput>>;
 
+/** By the guids of their processes, too. */
+export type Titles = Readonly<Record<string, string>>;
+
 /** They say how a step ended and name records, but tell nothing of them. */
 const openFields: ReadonlySet<string> = new Set([
   'Type',
@@ -27,16 +30,16 @@ const openFields: ReadonlySet<string> = new Set([
 
 /**
  * The state as it may lie readable on the device. What the steps of a process have left to those after them can be a
- * whole customer, or whatever was typed: that belongs in the encrypted database.
+ * whole customer, or whatever was typed, and its title a name and an address: that belongs in the encrypted database.
  */
-export function withoutOutputs(state: unknown): unknown {
+export function withoutSealed(state: unknown): unknown {
   const { instances } = (state ?? {}) as Partial<OxelEngineStateModel>;
   if (!instances) return state;
-  const open = Object.values(instances).map((instance) =>
-    isProcessInstance(instance) && instance.lastTaskOutput
-      ? { ...instance, lastTaskOutput: openPartOf(instance.lastTaskOutput) }
-      : instance,
-  );
+  const open = Object.values(instances).map((instance) => {
+    if (!isProcessInstance(instance)) return instance;
+    const { title: _sealed, ...open } = instance;
+    return open.lastTaskOutput ? { ...open, lastTaskOutput: openPartOf(open.lastTaskOutput) } : open;
+  });
   return { ...(state as object), instances: Object.fromEntries(open.map((entry) => [entry.guid, entry])) };
 }
 
@@ -48,6 +51,18 @@ export function sealedOutputs(instances: Instances): TaskOutputs {
       output && Object.keys(output).some((field) => !openFields.has(field)) ? [[guid, output]] : [],
     );
   return Object.fromEntries(outputs);
+}
+
+export function sealedTitles(instances: Instances): Titles {
+  const titled = Object.values(instances).filter(isProcessInstance);
+  return Object.fromEntries(titled.flatMap(({ guid, title }) => (title ? [[guid, title]] : [])));
+}
+
+/** What puts the titles back, but for those that a screen has given anew. */
+export function titlePatches(titles: Titles, instances: Instances): readonly InstancePatch[] {
+  return Object.entries(titles)
+    .filter(([guid]) => findProcess(instances, guid)?.title === undefined)
+    .map(([guid, title]) => ({ guid, title }));
 }
 
 /** What puts the outputs back that still belong to the last step of their process. */

@@ -3,7 +3,7 @@ import { STORAGE_ENGINE, type StorageEngine, withNgxsStoragePlugin } from '@ngxs
 import { parseJsonWithDates } from '../../core/utility/records/json';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { parseEngineState } from './parse-engine-state';
-import { withoutOutputs } from './sealed-outputs';
+import { withoutSealed } from './sealed-outputs';
 import { backUp, type StoredTexts, textsWithoutRoom } from './state-backup';
 
 /** Keeps these parts of the store on the device and brings them back at the next start. */
@@ -99,7 +99,7 @@ export class StateStorage implements StorageEngine {
 }
 
 function readablePartOf(key: string, value: unknown): unknown {
-  return key === 'oxel' ? withoutOutputs(value) : value;
+  return key === 'oxel' ? withoutSealed(value) : value;
 }
 
 function toText(value: unknown): string | null {

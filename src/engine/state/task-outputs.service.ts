@@ -2,57 +2,65 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { distinctUntilChanged, map } from 'rxjs';
 import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
-import { parseJsonWithDates } from '../../core/utility/records/json';
+import { parseJson, parseJsonWithDates } from '../../core/utility/records/json';
+import { haveSameEntries } from '../../core/utility/records/records';
+import type { Instances } from '../../state/oxel/instances';
 import { RestoreTaskOutputs } from '../../state/oxel/oxel-engine.actions';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
 import { EncryptedSettings } from '../../storage/encrypted-settings';
 import { FileLogService } from '../../storage/log/file-log.service';
-import { restoringPatches, sealedOutputs, type TaskOutputs } from './sealed-outputs';
+import {
+  restoringPatches,
+  sealedOutputs,
+  sealedTitles,
+  type TaskOutputs,
+  titlePatches,
+  type Titles,
+} from './sealed-outputs';
 
-const settingName = 'taskOutputs';
+const outputsName = 'taskOutputs';
+const titlesName = 'processTitles';
 
-/** Keeps in the encrypted database what the steps of the workflow leave to each other. */
+/** Keeps in the encrypted database what the steps of the workflow leave to each other, and what they are about. */
 @Injectable({ providedIn: 'root' })
 export class TaskOutputsService {
   private readonly store = inject(Store);
   private readonly settings = inject(EncryptedSettings);
   private readonly logFile = inject(FileLogService);
-  private readonly inTurn = oneAfterAnother();
-  private latest: TaskOutputs = {};
 
   /** To be awaited before the first screen and the first operation ask. */
   async restore(): Promise<void> {
     try {
-      const text = await this.settings.read<string>(settingName);
-      const kept = parseJsonWithDates(text ?? null) as TaskOutputs | null;
-      const patches = restoringPatches(kept ?? {}, this.store.selectSnapshot(selectInstances));
+      const [outputs, titles] = await Promise.all(
+        [outputsName, titlesName].map((name) => this.settings.read<string>(name)),
+      );
+      const instances = this.store.selectSnapshot(selectInstances);
+      const patches = [
+        ...restoringPatches(parseJsonWithDates<TaskOutputs>(outputs) ?? {}, instances),
+        ...titlePatches(parseJson<Titles>(titles) ?? {}, instances),
+      ];
       if (patches.length) this.store.dispatch(new RestoreTaskOutputs(patches));
     } finally {
-      this.follow();
+      this.follow(outputsName, sealedOutputs);
+      this.follow(titlesName, sealedTitles);
     }
   }
 
-  private follow(): void {
+  private follow(
+    name: string,
+    sealedPartOf: (instances: Instances) => Readonly<Record<string, unknown>>,
+  ): void {
+    const inTurn = oneAfterAnother();
+    let latest: unknown;
     this.store
       .select(selectInstances)
-      .pipe(map(sealedOutputs), distinctUntilChanged(holdTheSame))
-      .subscribe((outputs) => void this.keep(outputs));
-  }
-
-  private async keep(outputs: TaskOutputs): Promise<void> {
-    this.latest = outputs;
-    try {
-      await this.inTurn(async () => {
-        // A newer state is on its way already.
-        if (outputs === this.latest) await this.settings.keep(settingName, JSON.stringify(outputs));
+      .pipe(map(sealedPartOf), distinctUntilChanged(haveSameEntries))
+      .subscribe((part) => {
+        latest = part;
+        inTurn(async () => {
+          // A newer state is on its way already.
+          if (part === latest) await this.settings.keep(name, JSON.stringify(part));
+        }).catch((error: unknown) => this.logFile.writeLogError(error, `${name} are not stored`));
       });
-    } catch (error) {
-      this.logFile.writeLogError(error, 'what the last step left is not stored');
-    }
   }
-}
-
-function holdTheSame(a: TaskOutputs, b: TaskOutputs): boolean {
-  const guids = Object.keys(a);
-  return guids.length === Object.keys(b).length && guids.every((guid) => a[guid] === b[guid]);
 }

@@ -33,6 +33,7 @@ it.each([
   ['Server=s&SSL=1\n', { URL: 'https://s' }],
   ['server=s', { Server: '' }],
   ['Server=a=b&Server=c=d', { Server: 'c' }],
+  ['Server=s#x', { URL: 'https://s' }],
   ['Locale=xx', { Locale: 'en' }],
   ['Locale=zh', { Locale: 'zh' }],
   ['Locale=de-AT', { Locale: 'de' }],

@@ -1,6 +1,7 @@
 import { convertValue } from '../../core/conversion/convert-value';
 import { DataType } from '../../core/entities/data-type';
 import { base64DecodeUtf8 } from '../../core/utility/files/base64';
+import { serverAddress } from '../../core/utility/values/server-address';
 import { defaultLanguage, shippedLanguages } from '../../platform/localisation/languages';
 import type { ConfigLinkData } from '../../state/app/app.actions';
 
@@ -63,7 +64,7 @@ export function processConfigLinkData(raw: Readonly<Record<string, string | unde
     .map(([key, type]) => [key, convertValue(raw[key], type)])
     .filter(([, value]) => value !== null);
   const link: ConfigLinkData = { ...defaults, ...Object.fromEntries(given) };
-  return { ...link, Locale: toShippedLanguage(link.Locale), URL: toUrl(link) };
+  return { ...link, Locale: toShippedLanguage(link.Locale), URL: serverAddress(toUrl(link)) };
 }
 
 /** "de-AT" is German too. Any other language would have no catalogue, now or ever. */

@@ -4,6 +4,7 @@ import { delay } from '../../core/utility/functions/functions';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { Drafts } from '../../storage/drafts/drafts';
+import { AttachmentService } from '../../sync/attachments/attachment.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { DoLogoutService } from '../../tasks/device/connection/do-logout.service';
 
@@ -44,7 +45,12 @@ export class LinkQuestions {
 
   /** What was half done here belongs to the server that the device has now. */
   private async lossesAtAnotherServer(): Promise<string[]> {
-    await Promise.race([this.drafts.ready, delay(patienceWithDatabase)]);
-    return this.drafts.isEmpty ? [] : [this.localization.translate('worker_journal_refresh_warning_text')];
+    const isAnythingLeft = await Promise.race([this.hasHalfDone(), delay(patienceWithDatabase)]);
+    return isAnythingLeft ? [this.localization.translate('worker_journal_refresh_warning_text')] : [];
+  }
+
+  private async hasHalfDone(): Promise<boolean> {
+    await this.drafts.ready;
+    return !this.drafts.isEmpty || this.injector.get(AttachmentService).hasLeftFiles();
   }
 }

@@ -5,6 +5,7 @@ import { LocalizationService } from '../../platform/localisation/localization.se
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { Drafts } from '../../storage/drafts/drafts';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { AttachmentService } from '../../sync/attachments/attachment.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { DataService } from '../../sync/data/data.service';
 import { DoLogoutService } from '../../tasks/device/connection/do-logout.service';
@@ -63,9 +64,16 @@ describe('a configuration link', () => {
           useValue: {
             ready: Promise.resolve(),
             get isEmpty() {
-              return !begun.length;
+              return !begun.includes('report');
             },
-            forgetAll: async () => (begun = []),
+            forgetAll: async () => (begun = begun.filter((what) => what !== 'report')),
+          },
+        },
+        {
+          provide: AttachmentService,
+          useValue: {
+            hasLeftFiles: async () => begun.includes('photo'),
+            deleteAllFiles: async () => (begun = begun.filter((what) => what !== 'photo')),
           },
         },
         { provide: FileLogService, useValue: { writeLogMessage: (line: string) => logged.push(line) } },
@@ -128,18 +136,30 @@ describe('a configuration link', () => {
   });
 
   it.each([
-    ['another server tells what goes with it, and takes it along', 'https://old', false],
-    ['another server does so at work too', 'https://old', true],
-    ['the same server leaves what was begun', 'https://new', false],
-    ['the same server does so at work too', 'https://new', true],
-  ])('for %s', async (_, stored, isAtWork) => {
+    ['another server tells what goes with it, and takes it along', 'https://old', false, 'report'],
+    ['another server does so at work too', 'https://old', true, 'report'],
+    ['another server does so with photos', 'https://old', true, 'photo'],
+    ['the same server leaves what was begun', 'https://new', false, 'photo'],
+    ['the same server does so at work too', 'https://new', true, 'report'],
+  ])('for %s', async (_, stored, isAtWork, what) => {
     loginSubject.next(isAtWork);
-    [url, begun] = [stored, ['report']];
+    [url, begun] = [stored, [what]];
     await links.processAppConfigString(link);
     const isOther = stored === 'https://old';
     const told = yesNo.mock.calls.flatMap(([, options]) => (options as { details: string[] }).details);
     expect(told.includes('worker_journal_refresh_warning_text')).toBe(isOther);
-    expect(begun).toEqual(isOther ? [] : ['report']);
+    expect(begun).toEqual(isOther ? [] : [what]);
+  });
+
+  it('logs out who has got in while its question was open', async () => {
+    url = 'https://old';
+    yesNo.mockImplementationOnce(async () => {
+      loginSubject.next(true);
+      return true;
+    });
+    await links.processAppConfigString(link);
+    expect(yesNo).toHaveBeenCalledTimes(2);
+    expect(done).toEqual(['log out', 'https://new', 'de', 'clear true']);
   });
 
   it('asks for each of two links that come at once', async () => {

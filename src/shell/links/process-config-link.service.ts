@@ -40,9 +40,8 @@ export class ProcessConfigLinkService {
     const settings = processConfigLinkData(getObjectFromString(text));
     // Cut off on its way, such as by a mail program: it would clear the device and lead nowhere.
     if (!settings.Server) return this.logFile.writeLogMessage('a configuration link names no server');
+    if (!(await this.isAgreedTo(settings))) return;
     const isOtherServer = this.isOtherServer(settings);
-    const isAsked = isOtherServer || this.loginSubject.value;
-    if (isAsked && !(await this.ask(settings, isOtherServer))) return;
     // At once: the first page is drawn with them.
     this.appSettings.setSettings(settings);
     // The settings of the login would put back the address that they still show.
@@ -50,18 +49,23 @@ export class ProcessConfigLinkService {
     await Promise.all([this.localization.setLanguage(settings.Locale), this.clearDevice(isOtherServer)]);
   }
 
+  private async isAgreedTo(settings: ConfigLinkData): Promise<boolean> {
+    const isOtherServer = this.isOtherServer(settings);
+    if (!isOtherServer && !this.loginSubject.value) return true;
+    if (!(await this.ask(settings, isOtherServer))) return false;
+    // A login may have ended while the question was open: its work goes to the server it belongs to.
+    return !this.loginSubject.value || this.isAgreedTo(settings);
+  }
+
   private isOtherServer({ URL }: ConfigLinkData): boolean {
     const { url } = this.appSettings;
-    return url !== '' && serverAddress(url) !== serverAddress(URL);
+    return url !== '' && serverAddress(url) !== URL;
   }
 
   private async ask({ URL }: ConfigLinkData, isOtherServer: boolean): Promise<boolean> {
     const { LinkQuestions } = await import('./link-questions');
     const questions = this.injector.get(LinkQuestions);
-    const address = serverAddress(URL);
-    return this.loginSubject.value
-      ? questions.askForLogout(address, isOtherServer)
-      : questions.askForServer(address);
+    return this.loginSubject.value ? questions.askForLogout(URL, isOtherServer) : questions.askForServer(URL);
   }
 
   private async clearDevice(isOtherServer: boolean): Promise<void> {
@@ -69,7 +73,11 @@ export class ProcessConfigLinkService {
     const { DataService } = await import('../../sync/data/data.service');
     await this.injector.get(DataService).deleteAll(true);
     if (!isOtherServer) return;
-    const { Drafts } = await import('../../storage/drafts/drafts');
+    const [{ Drafts }, { AttachmentService }] = await Promise.all([
+      import('../../storage/drafts/drafts'),
+      import('../../sync/attachments/attachment.service'),
+    ]);
     await this.injector.get(Drafts).forgetAll();
+    await this.injector.get(AttachmentService).deleteAllFiles();
   }
 }

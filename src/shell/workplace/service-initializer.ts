@@ -2,6 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { giveWay } from '../../core/utility/functions/give-way';
 import { BpmnEventStreamInitializer } from '../../engine/events/bpmn-event-stream-initializer';
 import { PushNotificationService } from '../../engine/push/push-notification.service';
+import { WorkflowLanguage } from '../../engine/loader/workflow-language';
 import { ServiceTaskFactory } from '../../engine/service-tasks/service-task-factory';
 import '../../platform/plugins/background-timer/background-timer';
 import { ResponseService } from '../../sync/answers/response.service';
@@ -20,6 +21,7 @@ const starts: readonly ((injector: Injector) => void)[] = [
   (injector) => injector.get(ConnectivityStateService).init(),
   (injector) => injector.get(BackgroundTrackingService).init(),
   (injector) => injector.get(AttachmentService).observeFileDirectory(),
+  (injector) => injector.get(WorkflowLanguage).follow(),
 ];
 
 /** Sets going what runs beside the screens, for as long as the application does. */

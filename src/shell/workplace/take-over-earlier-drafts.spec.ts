@@ -44,6 +44,7 @@ describe('an update of the application', () => {
     names.map(([name, id]) => TestBed.inject(RecordDrafts).find(name, id));
 
   beforeEach(() => {
+    localStorage.clear();
     disk = new DraftDisk();
     settings = {};
   });
@@ -71,9 +72,9 @@ describe('an update of the application', () => {
     ] as const;
     const { NR: _nr, ...marks } = marked;
     expect(draftsOf(...names)).toEqual([booking, { PlannedAmount: 4 }, posting, undefined, marks, undefined]);
-    TestBed.inject(RecordDrafts).forget('SCService2Call', [7]);
+    await TestBed.inject(Drafts).forgetAll();
     await takeOver();
-    expect(draftsOf(names[1])).toEqual([undefined]);
+    expect(draftsOf(names[0])).toEqual([undefined]);
   });
 
   it.each([

@@ -11,6 +11,7 @@ import { AppSettingsService } from '../../platform/settings/app-settings.service
 import { DatabaseService } from '../../storage/database.service';
 import { Drafts } from '../../storage/drafts/drafts';
 import { EncryptedSettings } from '../../storage/encrypted-settings';
+import { AttachmentService } from '../../sync/attachments/attachment.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { RecordDrafts } from '../../sync/data/record-drafts';
@@ -28,6 +29,8 @@ interface LeftWork {
   readonly others?: Readonly<Record<string, string>>;
 }
 
+/** Outlasts the logout, unlike the settings. */
+const doneKey = 'hasTakenOverDrafts';
 const settingNames = ['typedValues', 'unsentBookings', 'leftValues'];
 
 /** Records that were made here lay in their tables alone. They name their calls by these fields. */
@@ -41,9 +44,22 @@ const markFields = ['pickUpPackageHandlingState', 'deliveryPackageHandlingState'
 
 /**
  * Versions without a table for it kept what is half done among the settings and in the tables of its records. An update may
- * come amid a report, or with half a truck loaded.
+ * come amid a report, or with half a truck loaded. Done once, at the first start of a later version.
  */
 export async function takeOverEarlierDrafts(workplace: Injector): Promise<void> {
+  if (localStorage.getItem(doneKey)) return;
+  await takeOverValues(workplace);
+  await takeOverFiles(workplace);
+  localStorage.setItem(doneKey, 'true');
+}
+
+/** Behind a logout they are those of the last technician. */
+async function takeOverFiles(workplace: Injector): Promise<void> {
+  if (workplace.get(AppSettingsService).activeResourceId)
+    await workplace.get(AttachmentService).takeOverEarlierFiles();
+}
+
+async function takeOverValues(workplace: Injector): Promise<void> {
   const settings = workplace.get(EncryptedSettings);
   const kept = Promise.all(settingNames.map((name) => settings.read<unknown>(name)));
   await workplace.get(Drafts).ready;

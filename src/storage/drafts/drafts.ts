@@ -3,8 +3,7 @@ import { Store } from '@ngxs/store';
 import type { EntityId } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
 import { delay } from '../../core/utility/functions/functions';
-import { serverAddress } from '../../core/utility/values/server-address';
-import { selectApp } from '../../state/app/app.selectors';
+import { selectOwner } from '../../state/app/app.selectors';
 import { DatabaseWorkerClient } from '../database-worker-client';
 import { draftTable } from '../database/schema-versions';
 import { JointWrites } from '../joint-writes';
@@ -162,10 +161,8 @@ export class Drafts {
     return [...this.rows.values()].map(({ draft }) => draft).filter((draft) => draft.owner === owner);
   }
 
-  /** Whoever types his name in small letters is still the same, and so is a server whose address a link writes anew. */
   private get owner(): string {
-    const technician = this.store.selectSnapshot(selectApp.activeResource).toLowerCase();
-    return JSON.stringify([technician, serverAddress(this.store.selectSnapshot(selectApp.serverUrl))]);
+    return this.store.selectSnapshot(selectOwner);
   }
 
   /** Ascending, so that the rows keep their order; and by the clock, as a second window may add some too. */

@@ -3,12 +3,13 @@ import { TestBed } from '@angular/core/testing';
 import { provideStore, Store } from '@ngxs/store';
 import { AttachmentBridge } from '../../platform/plugins/attachment/attachment-bridge';
 import type { PickedFile } from '../../platform/plugins/attachment/attachment.plugin';
-import { SetActiveResource } from '../../state/app/app.actions';
+import { SetActiveResource, SetServerUrl } from '../../state/app/app.actions';
 import { AppState } from '../../state/app/app.state';
 import { CreateOrReplace } from '../../state/entities/entities.actions';
 import { EntitiesState } from '../../state/entities/entities.state';
 import { oxelEngineDefaults } from '../../state/oxel/oxel-engine-state';
 import { DraftDisk } from '../../storage/drafts/draft-disk.fixture';
+import { Drafts } from '../../storage/drafts/drafts';
 import { EncryptedSettings } from '../../storage/encrypted-settings';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { EngineStateFake } from '../data/engine-state.fixture';
@@ -17,6 +18,7 @@ import { serializeRequest } from '../messages/request-body';
 import type { QueueEntry, RequestQueueItem } from '../queue/request-queue-item';
 import { RequestService } from '../queue/request.service';
 import { AttachmentService } from './attachment.service';
+import { CopyTimesService } from './copy-times';
 
 /** The files lie in the browser's store, as they do in the application. */
 describe('AttachmentService', () => {
@@ -33,10 +35,10 @@ describe('AttachmentService', () => {
     waiting.set([]);
     disk = new DraftDisk();
     start();
-    for (const folder of await folders()) await attachments.removeDir(folder);
+    await attachments.deleteAllFiles();
   });
 
-  function start(): void {
+  function start(resource = 'R17', serverUrl = 'https://one'): void {
     TestBed.resetTestingModule();
     TestBed.configureTestingModule({
       providers: [
@@ -53,18 +55,14 @@ describe('AttachmentService', () => {
         },
       ],
     });
+    TestBed.inject(Store).dispatch([new SetActiveResource(resource), new SetServerUrl(serverUrl)]);
     attachments = TestBed.inject(AttachmentService);
   }
 
-  function logIn(resource: string, ...calls: number[]): void {
-    const store = TestBed.inject(Store);
-    store.dispatch([
-      new SetActiveResource(resource),
-      new CreateOrReplace(
-        'Task',
-        calls.map((Nr) => ({ Nr })),
-      ),
-    ]);
+  /** With these calls on the device. */
+  function logIn(...calls: number[]): void {
+    const records = calls.map((Nr) => ({ Nr }));
+    TestBed.inject(Store).dispatch(new CreateOrReplace('Task', records));
     TestBed.inject(LoginSubject).next(true);
     attachments.observeFileDirectory();
   }
@@ -77,8 +75,6 @@ describe('AttachmentService', () => {
   const filesOf = async (callNr: number) => (await attachments.readDir(callNr)).files.map(({ name }) => name);
 
   it('keeps the files of each call in a folder of its own', async () => {
-    expect(attachments.getPath()).toBe('.mobile-oxel/');
-    expect(attachments.getPath(12345, undefined)).toBe('.mobile-oxel/12345');
     expect(await attachments.saveFile(100, 'a.txt', 'data:text/plain;base64,QQ==')).toBe(true);
     await attachments.createDir(100);
     expect(await attachments.readFile(100, 'a.txt')).toEqual({ data: 'QQ==' });
@@ -179,7 +175,7 @@ describe('AttachmentService', () => {
     const isSent = async () => (await attachments.getModificationDate(100, 'a.txt')).isSent;
     await attachments.saveFile(100, 'a.txt', 'QQ==');
     const { own: time } = await attachments.getModificationDate(100, 'a.txt');
-    const file = { path: '.mobile-oxel/100/a.txt', size: 1, time };
+    const file = { path: attachments.getPath(100, 'a.txt'), size: 1, time };
     waiting.set([{ index: 1, item: { file } as RequestQueueItem }]);
     expect(attachments.isWaiting(100, 'a.txt', time)).toBe(true);
     expect(attachments.isWaiting(100, 'a.txt', 'later')).toBe(false);
@@ -194,9 +190,9 @@ describe('AttachmentService', () => {
 
   it('deletes the files of calls that have left the device, unless they are on their way', async () => {
     for (const callNr of [1, 100, 200, 300]) await attachments.saveFile(callNr, 'a.txt', 'QQ==');
-    const file = { path: '.mobile-oxel/100/a.txt', size: 1, time: '' };
+    const file = { path: attachments.getPath(100, 'a.txt'), size: 1, time: '' };
     waiting.set([{ index: 1, item: { file } as RequestQueueItem }]);
-    logIn('R17', 200);
+    logIn(200);
     await vi.waitFor(async () => expect(await folders()).toEqual(['100', '200']));
   });
 
@@ -205,31 +201,39 @@ describe('AttachmentService', () => {
     const store = TestBed.inject(Store);
     const process = { guid: 'call', impl: 'call-process', entityId: 300, pendingActivityGuids: [] };
     store.reset({ ...store.snapshot(), oxel: { ...oxelEngineDefaults, instances: { call: process } } });
-    logIn('R17', 100);
+    logIn(100);
     await vi.waitFor(async () => expect(await folders()).toEqual(['100', '300']));
   });
 
-  it('leaves at the logout what the server lacks, until its owner comes back', async () => {
-    logIn('R17', 100, 200);
+  it('leaves at the logout what the server lacks, to its owner at his server alone', async () => {
+    logIn(100, 200);
     for (const callNr of [100, 200]) await attachments.saveFile(callNr, 'sent.txt', 'QQ==');
     await attachments.saveFile(100, 'unsent.txt', 'QQ==');
     for (const callNr of [100, 200]) await attachments.rememberSent(callNr, 'sent.txt');
     await attachments.leaveFiles();
     expect([await folders(), await filesOf(100)]).toEqual([['100'], ['unsent.txt']]);
 
-    start();
-    await attachments.saveFile(300, 'a.txt', 'QQ==');
-    logIn('S17', 400);
-    await vi.waitFor(async () => expect(await folders()).toEqual(['100']));
-    await attachments.leaveFiles();
+    for (const [resource, server] of [
+      ['S17', 'https://one'],
+      ['R17', 'https://other'],
+    ]) {
+      start(resource, server);
+      logIn(100);
+      await attachments.createDir(100);
+      expect(await filesOf(100)).toEqual([]);
+      expect(await attachments.hasLeftFiles()).toBe(true);
+      await attachments.leaveFiles();
+    }
 
-    start();
-    logIn('R17', 400);
-    await vi.waitFor(async () => expect(await folders()).toEqual([]));
+    start('r17', 'https://one/');
+    logIn(100);
+    expect(await filesOf(100)).toEqual(['unsent.txt']);
+    await attachments.deleteAllFiles();
+    expect(await attachments.hasLeftFiles()).toBe(false);
   });
 
   it('leaves at the logout a folder that can not be read, and what else the server lacks', async () => {
-    logIn('R17', 100, 200);
+    logIn(100, 200);
     for (const callNr of [100, 200]) await attachments.saveFile(callNr, 'unsent.txt', 'QQ==');
     const { readDir } = attachments;
     vi.spyOn(attachments, 'readDir').mockImplementation((callNr) =>
@@ -238,9 +242,37 @@ describe('AttachmentService', () => {
     await attachments.leaveFiles();
 
     start();
-    await attachments.saveFile(300, 'a.txt', 'QQ==');
-    logIn('S17', 400);
-    await vi.waitFor(async () => expect(await folders()).toEqual(['100', '200']));
+    expect(await folders()).toEqual(['100', '200']);
+  });
+
+  it('takes over what an earlier version has kept without its owner, once it is not on its way', async () => {
+    const bridge = TestBed.inject(AttachmentBridge);
+    const keep = async (folder: string, ...names: string[]) => {
+      await bridge.createDir(`.mobile-oxel/${folder}`);
+      for (const name of names) await bridge.saveFile(`.mobile-oxel/${folder}/${name}`, 'QQ==');
+    };
+    await keep('100', 'copy.txt', 'unsent.txt', 'waiting.txt');
+    await keep('200', 'unsent.txt');
+    const path = '.mobile-oxel/100/copy.txt';
+    const { modDate: own } = await bridge.getModifyDate({ fileUri: path });
+    await TestBed.inject(CopyTimesService).remember(path, { own, server: '1000' });
+    const file = { path: '.mobile-oxel/100/waiting.txt', size: 1, time: '' };
+    waiting.set([{ index: 1, item: { file } as RequestQueueItem }]);
+    start('S17');
+    await TestBed.inject(Drafts).keep('leftFiles', [{ name: '200', value: true }]);
+
+    start();
+    await attachments.takeOverEarlierFiles();
+    expect([await folders(), await filesOf(100)]).toEqual([['100'], ['copy.txt', 'unsent.txt']]);
+    expect(await attachments.getModificationDate(100, 'copy.txt')).toMatchObject({ modDate: '1000' });
+    expect((await bridge.readFile(file.path)).data).toBe('QQ==');
+    waiting.set([]);
+    await attachments.leaveFiles();
+    expect(await filesOf(100)).toEqual(['unsent.txt', 'waiting.txt']);
+
+    start('S17');
+    await attachments.takeOverEarlierFiles();
+    expect(await folders()).toEqual(['200']);
   });
 
   it('sends a file behind everything else that waits', async () => {

@@ -15,10 +15,10 @@ import type { Task } from '../../core/entities/entity-types';
 import { isPlainFileName, joinFileName, toPlainFileName } from '../../core/utility/files/file-names';
 import { AttachmentBridge } from '../../platform/plugins/attachment/attachment-bridge';
 import type { PickedFile } from '../../platform/plugins/attachment/attachment.plugin';
+import { selectOwner } from '../../state/app/app.selectors';
 import { selectEntityIds } from '../../state/entities/entities.selectors';
 import { isProcessInstance } from '../../state/oxel/instances';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
-import { Drafts } from '../../storage/drafts/drafts';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../authentication/login-subject';
 import { AddAttachmentRequest } from '../messages/documents/add-attachment';
@@ -27,6 +27,7 @@ import type { SentRecord } from '../messages/message-values';
 import type { QueuedFile } from '../queue/request-queue-item';
 import { RequestService } from '../queue/request.service';
 import { CopyTimesService } from './copy-times';
+import { EarlierFiles, homeOfAll } from './earlier-files';
 
 /** What a file of a call is called and holds. */
 export interface CallFile {
@@ -65,20 +66,16 @@ export interface FileDate {
 
 type CallNumbers = Pick<Task, 'Nr' | 'Id'>;
 
-const home = '.mobile-oxel/';
-
-/** The drafts that name the folders with files that the server lacks. */
-const leftFiles = 'leftFiles';
-
 /**
- * Keeps the files of calls, each call's in a folder that bears its number, and carries them to and from the server.
+ * Keeps the files of calls, each call's in a folder that bears its number, and carries them to and from the server. They
+ * belong to the technician who made them, at the server where he did: another one may have a call of the same number.
  * Names come from servers, other applications and people: only a plain one becomes part of a path.
  */
 @Injectable({ providedIn: 'root' })
 export class AttachmentService {
   private readonly plugin = inject(AttachmentBridge);
   private readonly copyTimes = inject(CopyTimesService);
-  private readonly drafts = inject(Drafts);
+  private readonly earlierFiles = inject(EarlierFiles);
   private readonly loginSubject = inject(LoginSubject);
   private readonly request = inject(RequestService);
   private readonly store = inject(Store);
@@ -113,13 +110,18 @@ export class AttachmentService {
   }
 
   async cleanupUnknownTasks(taskIds: readonly string[]): Promise<void> {
-    await Promise.all([this.createDir(), this.request.ready, this.drafts.ready]);
-    const waiting = [...this.waitingFiles().keys()].map((path) => path.slice(home.length).split('/')[0]);
+    await this.takeOverEarlierFiles();
+    const waiting = [...this.waitingFiles().keys()].map((path) => path.slice(this.home.length).split('/')[0]);
     const kept = new Set([...taskIds, ...this.recordsOfProcesses(), ...waiting]);
-    const unknown = (await this.getFolders()).filter(
-      (name) => !kept.has(name) && !this.drafts.isOfOthers(leftFiles, name),
-    );
+    const unknown = (await this.getFolders()).filter((name) => !kept.has(name));
     await Promise.all(unknown.map((name) => this.attempt('Unable to remove folder', this.removeDir(name))));
+  }
+
+  /** An update may come while photos wait. */
+  async takeOverEarlierFiles(isOnItsWay = (path: string) => this.waitingFiles().has(path)): Promise<void> {
+    await Promise.all([this.createDir(), this.request.ready]);
+    const takeOver = this.earlierFiles.takeOver(this.home, isOnItsWay);
+    await this.attempt('Unable to take over the files of an earlier version', takeOver);
   }
 
   /** For the logout: what the server has goes from the device, and what it lacks waits for the technician. */
@@ -127,11 +129,33 @@ export class AttachmentService {
     await this.attempt('Unable to delete the files of calls', this.deleteSentFiles());
   }
 
+  /** Whether anybody who has worked here has files that his server lacks and that are not on their way to it. */
+  async hasLeftFiles(): Promise<boolean> {
+    await Promise.all([this.createDir(), this.request.ready]);
+    const { files: homes } = await this.plugin.readDir(homeOfAll);
+    const others = homes.map(({ name }) => `${homeOfAll}/${name}`).filter((path) => `${path}/` !== this.home);
+    const left = await Promise.all([
+      ...others.map(async (path) => (await this.plugin.readDir(path)).files.length > 0),
+      ...(await this.getFolders()).map(async (folder) => {
+        const files = await this.getUnsentFiles(Number(folder));
+        return files.some(({ name, own }) => !this.isWaiting(Number(folder), name, own));
+      }),
+    ]);
+    return left.includes(true);
+  }
+
+  /** Whoever has left them: the device gets another server. */
+  async deleteAllFiles(): Promise<void> {
+    await this.createDir();
+    await this.attempt('Unable to delete the files of calls', this.plugin.removeDir(homeOfAll));
+    await this.copyTimes.forgetAll();
+  }
+
   /** Fails for a part that is no plain name: it could lead out of the folder. */
   getPath(...parts: readonly (string | number | undefined)[]): string {
     const names = parts.filter((part) => part !== undefined).map(String);
     if (!names.every(isPlainFileName)) throw new Error('no plain file name');
-    return home + names.join('/');
+    return this.home + names.join('/');
   }
 
   async getUri(callNr: number, fileName?: string): Promise<{ readonly uri: string }> {
@@ -215,9 +239,7 @@ export class AttachmentService {
 
   /** Whether the call has files of which the server hasn't been told. */
   async hasUnsentFiles(callNr: number): Promise<boolean> {
-    const { files } = await this.readDir(callNr);
-    const dates = await Promise.all(files.map(({ name }) => this.getModificationDate(callNr, name)));
-    return dates.some(({ isSent }) => !isSent);
+    return (await this.getUnsentFiles(callNr)).length > 0;
   }
 
   /** Makes the file as old as the server's that it is a copy of; once it is written again it has its own time. */
@@ -290,22 +312,29 @@ export class AttachmentService {
     return (await this.request.executeRequest(request)).response ?? null;
   }
 
+  private get home(): string {
+    return `${homeOfAll}/${folderNameOf(this.store.selectSnapshot(selectOwner))}/`;
+  }
+
+  private async getUnsentFiles(callNr: number) {
+    const { files } = await this.readDir(callNr);
+    const dated = files.map(async ({ name }) => ({
+      name,
+      ...(await this.getModificationDate(callNr, name)),
+    }));
+    return (await Promise.all(dated)).filter(({ isSent }) => !isSent);
+  }
+
   private async getFolders(): Promise<string[]> {
     return (await this.readDir()).files.map(({ name }) => name);
   }
 
   private async deleteSentFiles(): Promise<void> {
-    await this.createDir();
+    // The queue is done with them: the next technician must not take them over.
+    await this.takeOverEarlierFiles(() => false);
     const failure = 'Unable to delete the files of a call';
     const folders = await this.getFolders();
     await Promise.all(folders.map((name) => this.attempt(failure, this.deleteSentIn(name))));
-    const left = (await this.getFolders()).filter((name) => !this.drafts.isOfOthers(leftFiles, name));
-    const before = this.drafts.all(leftFiles).map(({ name }) => name);
-    await this.drafts.forget(leftFiles, before);
-    await this.drafts.keep(
-      leftFiles,
-      left.map((name) => ({ name, value: true })),
-    );
     await this.copyTimes.forgetAll();
   }
 
@@ -356,6 +385,11 @@ export class AttachmentService {
       return false;
     }
   }
+}
+
+/** Only letters and signs that every phone allows in a name. */
+function folderNameOf(owner: string): string {
+  return owner.replace(/[^a-z0-9.-]/g, (sign) => `_${sign.charCodeAt(0).toString(16)}_`);
 }
 
 function requestWith({ Nr, Id }: CallNumbers, attachment: SentRecord<'Attachment'>): AddAttachmentRequest {

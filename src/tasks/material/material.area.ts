@@ -18,6 +18,7 @@ export const materialArea: Area = {
   companions: [
     async () => (await import('./records/begun-deliveries.service')).BegunDeliveriesService,
     async () => (await import('./articles/corrected-deliveries.service')).CorrectedDeliveriesService,
+    async () => (await import('./orders/last-call')).LastCall,
   ],
   answers: {
     MobileMaterialBooking: async () => (await import('./service/material-answers')).MaterialAnswers,

@@ -53,6 +53,8 @@ export class OxelAutocomplete {
 
   /** Text and value as they belong together; what differs from it was written from outside. */
   private settled: { text: string; value?: string } = { text: '' };
+  /** The text of the last match that the field is to be emptied of. */
+  private matched?: string;
   private list?: HTMLElement;
   private popover?: HTMLIonPopoverElement;
 
@@ -96,6 +98,8 @@ export class OxelAutocomplete {
   private setText(text: string) {
     this.settle(text);
     this.inputValue = text;
+    // At once: a scanner that types writes its next sign before anything is drawn.
+    if (this.field) this.field.value = this.inputValue;
   }
 
   private settle(text: string) {
@@ -121,6 +125,7 @@ export class OxelAutocomplete {
   }
 
   private finishMatch(option: string) {
+    this.matched = this.autoClear ? option : undefined;
     this.autocompleteMatched.emit(option);
     this.clearSoon();
   }
@@ -187,7 +192,12 @@ export class OxelAutocomplete {
   }
 
   private take = (input: CustomEvent<{ value?: string | number | null }>) => {
-    this.setText(String(input.detail.value ?? ''));
+    const text = String(input.detail.value ?? '');
+    const { matched } = this;
+    this.matched = undefined;
+    // What is typed behind a match begins the next text.
+    const isNext = matched !== undefined && matched === this.inputValue && text.startsWith(matched);
+    this.setText(isNext ? text.slice(matched.length) : text);
   };
 
   private pressKey = (press: KeyboardEvent) => {

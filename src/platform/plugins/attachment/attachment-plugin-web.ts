@@ -10,7 +10,7 @@ import type {
   PickedFiles,
   SharedFile,
 } from './attachment.plugin';
-import { renameStoredFile, setTimeOfStoredFile } from './browser-file-store';
+import { moveStoredFile, setTimeOfStoredFile } from './browser-file-store';
 import { chooseFiles } from './choose-files';
 
 const directory = Directory.Documents;
@@ -33,7 +33,7 @@ export class AttachmentPluginWeb extends WebPlugin implements AttachmentPlugin {
   }
 
   async renameFile({ fileUri, oldName, newName }: FileRenaming): Promise<void> {
-    await renameStoredFile(`${fileUri}/${oldName}`, newName);
+    await moveStoredFile(`${fileUri}/${oldName}`, `${fileUri}/${newName}`);
   }
 
   async deleteFile({ fileUri }: FileReference): Promise<void> {

@@ -27,10 +27,9 @@ export async function writeStoredFile(path: string, base64: string): Promise<voi
   const content = base64ToBlob(base64);
   const parent = { path: path.slice(0, path.lastIndexOf('/')), directory };
   await Filesystem.stat(parent).catch(() => makeFolder(parent));
-  const { uri } = await Filesystem.getUri({ path, directory });
-  const folder = uri.slice(0, uri.lastIndexOf('/'));
   const now = Date.now();
-  const file = { path: uri, folder, type: 'file', size: content.size, ctime: now, mtime: now, content };
+  const place = await placeOf(path);
+  const file = { ...place, type: 'file', size: content.size, ctime: now, mtime: now, content };
   await inOneGo((files) => files.put(file));
 }
 
@@ -40,8 +39,14 @@ export function setTimeOfStoredFile(path: string, mtime: number): Promise<void> 
 }
 
 /** The file plugin deletes the file before it writes the new one: without room for that, both are gone. */
-export function renameStoredFile(path: string, newName: string): Promise<void> {
-  return changeStoredFile(path, (file) => ({ ...file, path: `${file.folder}/${newName}` }));
+export async function moveStoredFile(path: string, newPath: string): Promise<void> {
+  const place = await placeOf(newPath);
+  await changeStoredFile(path, (file) => ({ ...file, ...place }));
+}
+
+async function placeOf(path: string): Promise<Pick<StoredFile, 'path' | 'folder'>> {
+  const { uri } = await Filesystem.getUri({ path, directory });
+  return { path: uri, folder: uri.slice(0, uri.lastIndexOf('/')) };
 }
 
 async function changeStoredFile(path: string, change: (file: StoredFile) => StoredFile): Promise<void> {

@@ -75,6 +75,15 @@ describe('PackagesComponent', () => {
     expect(trial.tasks.isFinished).toBe(true);
   });
 
+  it('ends its warning with the last package', async () => {
+    const screen = await open();
+    const isWarning = () => (screen.nativeElement as HTMLElement).querySelector('[role=alert]') !== null;
+    await act(screen, 'confirmSendingLoadingState');
+    expect(isWarning()).toBe(true);
+    for (const code of ['last', 'last too', 'first']) await act(screen, 'handleScannedCode', code);
+    expect(isWarning()).toBe(false);
+  });
+
   it('ticks what nobody has touched, and only at the first look', async () => {
     trial.tasks.hold('PurchasePackage', {
       ...trial.package(2)!,

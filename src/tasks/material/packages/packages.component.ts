@@ -100,7 +100,7 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
   private readonly currentPackages = computed(() =>
     arrangePackages(this.rows() as readonly PackageRow[], { ...this.config(), field: this.field() }),
   );
-  private readonly allPackagesHandled = computed(() => this.currentPackages().every(this.isHandled));
+  protected readonly allPackagesHandled = computed(() => this.currentPackages().every(this.isHandled));
   private readonly isSkipping = computed(() =>
     createSkipTest(this.currentPackages(), this.config().loadingInDeliverySequence),
   );

@@ -121,7 +121,11 @@ it('sends a file once, however often the screen is opened, until it changes', as
   expect(item('a.txt')?.syncState).toBe(waiting);
   const [{ request, file: sent }] = trial.sent;
   expect(serializeRequest(request)).toMatch(/<QVID>17<.*<Name>a.txt<.*<Data><\/Data>/s);
-  expect(sent).toEqual({ path: '.mobile-oxel/17/a.txt', size: 3, time: expect.any(String) });
+  expect(sent).toEqual({
+    path: TestBed.inject(AttachmentService).getPath(17, 'a.txt'),
+    size: 3,
+    time: expect.any(String),
+  });
   await act('uploadAllFiles');
   expect(trial.sent).toHaveLength(1);
   arrive();
@@ -270,9 +274,9 @@ it('gives a photo the name that was typed, unless another file has it', async ()
   await act('handleAttachmentChange', { item: item('photo.jpg'), newName: 'site' });
   expect(told.at(-1)).toEqual({ key: 'attachment_list_add_duplicate_found', Name: 'site.jpeg' });
   expect(await contentOf('site.jpeg')).toBe('REVG');
-  await act('handleAttachmentChange', { item: item('photo.jpg'), newName: '../7/cellar' });
+  await act('handleAttachmentChange', { item: item('photo.jpg'), newName: 'Pump/2: before' });
   await act('handleAttachmentChange', { item: item('data.xyz1'), newName: 'values' });
-  expect(names()).toEqual(['cellar.jpeg', 'plan.pdf', 'site.jpeg', 'values.xyz1']);
+  expect(names()).toEqual(['Pump-2: before.jpeg', 'plan.pdf', 'site.jpeg', 'values.xyz1']);
 });
 
 it('stops listening to other applications when the screen closes', () => {

@@ -14,7 +14,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { from, switchMap } from 'rxjs';
 import { EnumTaskStatus } from '../../../../core/entities/enums/calls/enum-task-status';
-import { joinFileName, toPlainFileName } from '../../../../core/utility/files/file-names';
+import { joinFileName } from '../../../../core/utility/files/file-names';
 import { filterTruthy } from '../../../../core/utility/functions/streams';
 import type { FinishingButton } from '../../../../engine/hosting/user-task-base.component';
 import { UserTaskLayoutComponent } from '../../../../layout/screen/user-task-layout.component';
@@ -147,7 +147,9 @@ export class AttachmentListComponent extends LayoutTaskComponent {
 
   protected handleAttachmentChange({ item, newName }: AttachmentRenaming): Promise<void> {
     return this.changeFolder(async () => {
-      const Name = joinFileName(toPlainFileName(newName) ?? '', usualExtension(item));
+      // The one sign that no file name can hold: the rest of "Pump/2: before" stays.
+      const baseName = newName.replace(/[/\\]/g, '-');
+      const Name = joinFileName(baseName, usualExtension(item));
       const others = this.attachments
         .attachmentsUIList()
         .filter(({ fullName }) => fullName !== item.fullName);
@@ -155,7 +157,7 @@ export class AttachmentListComponent extends LayoutTaskComponent {
         await this.alertService.alert({ key: 'attachment_list_add_duplicate_found', Name });
         return;
       }
-      await this.files.renameFile(this.attachments.activeCallId(), { ...item, Name: newName }, item.Name);
+      await this.files.renameFile(this.attachments.activeCallId(), { ...item, Name: baseName }, item.Name);
       await this.attachments.updateAttachmentsLists();
     });
   }
