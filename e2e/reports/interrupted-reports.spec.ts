@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../running-line/phone';
 import { nextOfReport, sign } from '../running-line/working-day';
-import { logIn } from '../technician';
+import { enterPassword, logIn } from '../technician';
 import {
   arrivedReports,
   arrivedSignatures,
@@ -79,7 +79,7 @@ test('a report whose answer was lost comes again, and stays one report', async (
   await expect(input(page, 'Pressure')).toHaveValue('2.1');
 });
 
-test('a report that the server refuses is open again, and goes to it anew with its signature', async ({
+test('a report that the server refuses is open again, also after a logout, and goes to it anew with its signature', async ({
   application,
   page,
   server,
@@ -99,6 +99,13 @@ test('a report that the server refuses is open again, and goes to it anew with i
 
   await expect(page.getByTestId('reportDisabled')).toHaveCount(0);
   expect(arrivedSignatures(server)).toEqual([]);
+  await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
+  await page.getByTestId('sideMenuComponentLogout').click();
+  await enterPassword(page, 'demo');
+  await openReport(page, 'Hallenbad Lindhofen');
+  await nextOfReport(page).click();
+  await expect(input(page, 'Customer')).toHaveValue('Brandt');
+  await expect.poll(() => strokesOn(pad(page))).toBe(1);
   await input(page, 'Customer').fill('Katharina Brandt');
   await save(page).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();

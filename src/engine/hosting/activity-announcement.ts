@@ -14,4 +14,6 @@ export interface ActivityAnnouncement {
 export interface HostedScreen {
   /** A screen that is kept receives the next activity of its name here. */
   readonly currentActivity: Signal<ActivityAnnouncement | undefined>;
+  /** Done before the technician turns to another step or out of the process; false when he wants to stay. */
+  leave?(): Promise<boolean>;
 }

@@ -92,6 +92,11 @@ export class ActivityLoaderComponent {
       .subscribe(() => this.loadMissing());
   }
 
+  /** False when the screen that is shown keeps the technician. */
+  async leave(): Promise<boolean> {
+    return (await this.views.at(-1)?.ref.instance.leave?.()) ?? true;
+  }
+
   /** In the order of the activities, however long the code of each screen takes to arrive. */
   private load(activity: ActivityRef): void {
     const isCircular = activity.guid === this.parentGuid();

@@ -1,4 +1,4 @@
-import { computed, Directive, inject, input } from '@angular/core';
+import { computed, Directive, inject, input, viewChildren } from '@angular/core';
 import { Store } from '@ngxs/store';
 import {
   selectActivityIndexes,
@@ -10,6 +10,7 @@ import type { ActivityRef } from '../../state/oxel/activity-ref';
 import type { ActivityView } from '../../state/oxel/activity-view';
 import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
 import type { ActivityAnnouncement, HostedScreen } from './activity-announcement';
+import { ActivityLoaderComponent } from './activity-loader.component';
 import { selectSignalFor } from './select-signal-for';
 
 /** The steps of a process, as its screen and the step indicator show them. */
@@ -35,6 +36,8 @@ export abstract class SubProcessBaseComponent implements HostedScreen {
   protected readonly store = inject(Store);
 
   readonly currentActivity = input<ActivityAnnouncement>();
+
+  private readonly loaders = viewChildren(ActivityLoaderComponent);
 
   /** The process that the screen shows; empty until the screen is given it. */
   readonly guid = computed(() => this.currentActivity()?.guid ?? '');
@@ -62,6 +65,11 @@ export abstract class SubProcessBaseComponent implements HostedScreen {
 
   finishSubProcess(): void {
     if (this.guid()) this.store.dispatch(new FinishProcess(this.guid()));
+  }
+
+  async leave(): Promise<boolean> {
+    const shown = this.loaders().find((loader) => loader.isVisible());
+    return !shown || shown.leave();
   }
 
   private toUserActivities(): UserActivities {

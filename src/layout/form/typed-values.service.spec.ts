@@ -26,6 +26,13 @@ const day = workflowOf(
   ),
 );
 
+const twice = { loopCharacteristics: { loopCardinality: { body: '2' } } };
+const rounds = workflowOf(
+  processOf('Day', { impl: 'root-process' }, 'Start > CallPump:Sub_Pump > End'),
+  processOf('Sub_Pump', twice, 'Start > CallPart:Sub_Part > End'),
+  processOf('Sub_Part', twice, 'Start > User_Part > End'),
+);
+
 describe('what was typed and not finished', () => {
   let disk: DraftDisk;
   let engine: RunningEngine;
@@ -42,11 +49,11 @@ describe('what was typed and not finished', () => {
     await TestBed.inject(Drafts).ready;
   }
 
-  async function logIn(technician = 'R17'): Promise<void> {
+  async function logIn(technician = 'R17', workflow = day): Promise<void> {
     await settle();
     localStorage.clear();
     await start();
-    engine.run(day);
+    engine.run(workflow);
     engine.store.dispatch(new SetActiveResource(technician));
   }
 
@@ -157,6 +164,20 @@ describe('what was typed and not finished', () => {
     await logIn();
     openCall(17);
     expect([engine.at, typed(), typed(report)]).toEqual(['User_Report', undefined, undefined]);
+  });
+
+  it('waits for its own round of a loop, also of those further out', async () => {
+    await logIn('R17', rounds);
+    for (const _round of [1, 2]) engine.finish();
+    type('Second pump, first part');
+    logOut();
+    await logIn('R17', rounds);
+    const found = [1, 2, 3, 4].map(() => {
+      const value = typed();
+      engine.finish();
+      return value;
+    });
+    expect(found).toEqual([undefined, undefined, 'Second pump, first part', undefined]);
   });
 
   it('is known to be done also when the application ended right behind the step', async () => {

@@ -105,16 +105,18 @@ export class TypedValuesService {
     const instances = this.store.selectSnapshot(selectInstances);
     const activity = findActivity(instances, context.activityGuid);
     if (activity?.state !== InstanceState.ACTIVE) return null;
-    const records = contextEntityChain(
-      walkUp(instances, activity.guid),
-      this.store.selectSnapshot(selectRootElements),
-      null,
-    );
+    const processes = walkUp(instances, activity.guid);
+    const records = contextEntityChain(processes, this.store.selectSnapshot(selectRootElements), null);
     // The innermost: a call stays the same on another tour, but what was typed of a tour says nothing of the next one.
     const record = records.findLast(({ entityName }) => entityName !== 'Engineer');
     const { selectedEntityName, selectedEntityId, entry } = context;
+    // The rounds of the loops around it; outside of loops it is called by its id alone.
+    const rounds = processes.flatMap(({ loopCounter }) => loopCounter ?? []);
     return {
-      name: nameOfPlace([activity.id, record?.entityId, selectedEntityName, selectedEntityId], entry),
+      name: nameOfPlace(
+        [[activity.id, ...rounds].join(' '), record?.entityId, selectedEntityName, selectedEntityId],
+        entry,
+      ),
       about: isDefined(record?.entityId) ? [[record.entityName, record.entityId]] : [],
     };
   }

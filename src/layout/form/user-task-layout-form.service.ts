@@ -59,6 +59,8 @@ export class UserTaskLayoutFormService {
   private readonly unchecked = new Set<AbstractControl>();
   private following = new Subscription();
   private seenForm = new SeenForm(this.form, []);
+  /** What stood in the form when it was settled last. */
+  private settledText?: string;
   /** What all expressions see while all fields are checked at once. */
   private settledView: FormView | null = null;
 
@@ -72,6 +74,7 @@ export class UserTaskLayoutFormService {
     this.following = new Subscription();
     this.locked.clear();
     this.closed.clear();
+    this.settledText = undefined;
     this.clearFormGroup();
     this.elements = formElementsIn(fieldsets);
     this.seenForm = new SeenForm(this.form, this.elements, context.formAround);
@@ -104,7 +107,14 @@ export class UserTaskLayoutFormService {
       if (value !== undefined && textOf(control.value) === textOf(value))
         control.markAsPristine({ onlySelf: true });
     }
+    this.settledText = textOf(this.form.getRawValue());
     this.form.updateValueAndValidity();
+  }
+
+  /** Whether something was filled in since the form was settled. */
+  get hasChanges(): boolean {
+    const isTyped = Object.values(this.form.controls).some(({ dirty }) => dirty);
+    return isTyped && textOf(this.form.getRawValue()) !== this.settledText;
   }
 
   /** The control of the task's output under that id, if the form has one. */
@@ -267,11 +277,14 @@ export class UserTaskLayoutFormService {
     );
   }
 
+  /** Whoever fills in or signs a report does so in view of the rest: all of it stays as it was seen. */
   private changedValues(): TypedValues {
+    const isReport = this.elements.some(({ isFilled }) => isFilled);
+    const isKept = isReport && this.hasChanges;
     const controls = Object.entries(this.form.controls);
     return {
       fields: Object.fromEntries(
-        controls.map(([name, { dirty, value }]) => [name, dirty ? value : undefined]),
+        controls.map(([name, { dirty, value }]) => [name, dirty || isKept ? value : undefined]),
       ),
       records: this.records.edits(),
     };

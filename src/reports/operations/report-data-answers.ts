@@ -28,16 +28,35 @@ export class ReportDataAnswers extends AnswerHandler {
     inject(RequestQueue).synchronised.subscribe(() => this.forgetReplacedRows());
   }
 
-  handle({ request, response }: RequestResponse): void {
-    if (response.result === ReportServiceErrorCode.ReportTemplateNotFound) this.tellLost(request);
+  handle(answer: RequestResponse): void {
+    const { request, response } = answer;
+    if (response.result === ReportServiceErrorCode.ReportTemplateNotFound) {
+      this.giveUp(answer);
+      this.tellLost(request);
+    }
     if (!response.success) return;
-    const rows = getLocalChangeNrs(request.localChanges, 'ReportData')
-      .map((number) => this.entityData.getById('ReportData', number))
-      .filter(isDefined)
-      .map((row) => omitKeys(row, ['Modified']) as ReportData);
+    const rows = this.rowsToldBy(request).map((row) => omitKeys(row, ['Modified']) as ReportData);
     if (!rows.length) return;
     this.outdated.set(reportOf(rows[0]), this.serverRowsOf(reportOf(rows[0])));
     this.entityData.upsert('ReportData', rows);
+  }
+
+  /** No request tells of the report any more: it is its technician's again, and outlasts a logout. */
+  override giveUp({ request }: RequestResponse): void {
+    const rows = this.rowsToldBy(request);
+    if (!rows.length) return;
+    // What is half done lies in no table.
+    this.entityData.delete(
+      'ReportData',
+      rows.map(({ NR }) => NR),
+    );
+    this.entityData.draftNew('ReportData', rows, [['Task', rows[0].CallNo ?? 0]]);
+  }
+
+  private rowsToldBy({ localChanges }: RequestQueueItem): readonly ReportData[] {
+    return getLocalChangeNrs(localChanges, 'ReportData')
+      .map((number) => this.entityData.getById('ReportData', number))
+      .filter(isDefined);
   }
 
   /** The office has taken the template away: the request is over, and the server has no report. */

@@ -32,7 +32,7 @@ import { busySignal } from '../../widgets/forms/busy-signal';
 import { ReportDataService } from '../data/report-data.service';
 import { labelIn, layoutOf } from '../templates/report-layout';
 import { ReportTemplateConverter } from '../templates/report-template-converter';
-import { askBeforeSaving } from './ask-before-saving';
+import { askBeforeSaving, askWhetherToSave, tellIncomplete } from './ask-before-saving';
 import { filledInValues } from './filled-in-values';
 import { defaultReportingConfig, type ReportingTaskConfig } from './reporting-task-config';
 import { showField } from './show-field';
@@ -164,12 +164,29 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
     });
   }
 
-  private async carryOut(action: () => Promise<void>): Promise<void> {
+  /** Saves what was changed: in a step that is done, nobody presses "Next" any more. */
+  async leave(): Promise<boolean> {
+    if (this.isDisabled() || !this.layoutForm.hasChanges) return true;
+    if (!this.isValid()) {
+      this.showWhatIsMissing();
+      return tellIncomplete(this.dialogs);
+    }
+    await this.carryOut(
+      () => this.saveData(),
+      () => askWhetherToSave(this.dialogs, this.localization),
+    );
+    return true;
+  }
+
+  /** @param isMeant asks the technician before he saves for good */
+  private async carryOut(
+    action: () => Promise<void>,
+    isMeant = () => askBeforeSaving(this.dialogs),
+  ): Promise<void> {
     if (!this.isValid()) return this.showWhatIsMissing();
     await this.isBusy.during(async () => {
       try {
-        if (this.isFinalSave() && !(await askBeforeSaving(this.dialogs, this.localization))) return;
-        await action();
+        if (!this.isFinalSave() || (await isMeant())) await action();
       } catch (error) {
         this.logFile.writeLogError(error, 'saving the report failed');
         await this.dialogs.alert('reporting_unexpected_error');

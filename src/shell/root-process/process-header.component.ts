@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, inject, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  CUSTOM_ELEMENTS_SCHEMA,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonMenuToggle } from '@ionic/angular/ion-menu-toggle';
@@ -6,8 +13,6 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { PopoverController } from '../../platform/overlays/popover-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { Store } from '@ngxs/store';
-import { CancelProcess } from '../../state/oxel/oxel-engine.actions';
 import type { HeaderMenuButton } from '../../widgets/header/header-buttons';
 import { HeaderService } from '../../widgets/header/header.service';
 import { MenuPopoverComponent } from '../../widgets/header/menu-popover.component';
@@ -22,12 +27,12 @@ import { MenuPopoverComponent } from '../../widgets/header/menu-popover.componen
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProcessHeaderComponent {
-  private readonly store = inject(Store);
   private readonly headerService = inject(HeaderService);
   private readonly localization = inject(LocalizationService);
   private readonly popovers = inject(PopoverController);
 
   readonly isCancelable = input(false);
+  readonly cancelClick = output();
 
   protected readonly title = toSignal(this.headerService.getTitle());
   protected readonly buttons = toSignal(this.headerService.getActionButtons());
@@ -46,9 +51,5 @@ export class ProcessHeaderComponent {
       mode: 'md',
     });
     await popover.present();
-  }
-
-  protected cancelProcess(): void {
-    this.store.dispatch(new CancelProcess());
   }
 }

@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  inject,
+  viewChild,
+} from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
@@ -9,7 +16,7 @@ import {
   selectLastUserActivity,
   selectUserActivityList,
 } from '../../state/oxel/activity.selectors';
-import { SetCurrentActivityIndex } from '../../state/oxel/oxel-engine.actions';
+import { CancelProcess, SetCurrentActivityIndex } from '../../state/oxel/oxel-engine.actions';
 import {
   selectCancelable,
   selectCurrentProcess,
@@ -22,7 +29,7 @@ import { ProcessHeaderComponent } from './process-header.component';
   selector: 'oxel-root-process',
   imports: [ActivityLoaderComponent, IonContent, ProcessHeaderComponent, TranslocoPipe],
   template: `
-    <oxel-process-header [isCancelable]="cancelable()" />
+    <oxel-process-header [isCancelable]="cancelable()" (cancelClick)="cancelProcess()" />
     <ion-content
       [scrollX]="false"
       [scrollY]="false"
@@ -52,6 +59,7 @@ export class RootProcessPage {
   protected readonly userActivity = selectSignalFor(this.store, this.topProcess, selectLastUserActivity);
   protected readonly cancelable = this.store.selectSignal(selectCancelable);
 
+  private readonly screen = viewChild.required(ActivityLoaderComponent);
   private readonly innermostProcess = this.store.selectSignal(selectCurrentProcess());
   private readonly activityList = this.store.selectSignal(selectUserActivityList());
   protected readonly indexes = this.store.selectSignal(selectActivityIndexes());
@@ -60,10 +68,20 @@ export class RootProcessPage {
     () => this.innermostProcess()?.impl === 'call-process' && this.steps() > 1,
   );
 
-  protected updateSlideIndex(index: number | undefined): void {
+  protected async updateSlideIndex(index: number | undefined): Promise<void> {
     const process = this.innermostProcess();
-    if (process && index !== undefined) {
+    if (process && index !== undefined && (await this.isLeft())) {
       this.store.dispatch(new SetCurrentActivityIndex(process.guid, index));
     }
+  }
+
+  protected async cancelProcess(): Promise<void> {
+    if (await this.isLeft()) this.store.dispatch(new CancelProcess());
+  }
+
+  /** Meanwhile an event may have led to another process, which nobody wanted to leave. */
+  private async isLeft(): Promise<boolean> {
+    const process = this.innermostProcess()?.guid;
+    return (await this.screen().leave()) && process === this.innermostProcess()?.guid;
   }
 }

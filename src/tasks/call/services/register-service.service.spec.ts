@@ -1,12 +1,9 @@
-import { serializeRequest } from '../../../sync/messages/request-body';
-import type { QueueEntry } from '../../../sync/queue/request-queue-item';
+import { TestBed } from '@angular/core/testing';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
+import { Drafts } from '../../../storage/drafts/drafts';
+import { RecordDrafts } from '../../../sync/data/record-drafts';
+import { UnsentBookingsService } from './bookings/unsent-bookings.service';
 import { RegisterServiceService } from './register-service.service';
-
-const queued = (ws: string, localChanges: object, body = ''): QueueEntry => ({
-  index: 1,
-  item: { ws, localChanges, body } as QueueEntry['item'],
-});
 
 describe('RegisterServiceService', () => {
   const start = new Date(2024, 2, 5, 9);
@@ -33,25 +30,27 @@ describe('RegisterServiceService', () => {
     expect(trial.record('SCService2Call', -1)?.ActualAmount).toBe(2);
   });
 
-  it('says nothing twice, but says what has changed', async () => {
+  it.each([
+    ['beside what was planned', 2],
+    ['in its place, too', 3],
+  ])('reports a corrected amount once, where the server stores it %s', async (_, PlannedAmount) => {
+    const report = async () => {
+      await trial.reach().run(RegisterServiceService);
+      const [sent] = trial.sent.splice(0);
+      if (sent) TestBed.inject(RecordDrafts).handOver(sent.localChanges!);
+      return sent && { ...sent.request };
+    };
+    const enter = (amount: number) =>
+      TestBed.inject(UnsentBookingsService).change(-1, { PlannedAmount: amount });
     bookOn(0);
-    await trial.run(RegisterServiceService);
-    const [{ request, localChanges }] = trial.sent.splice(0);
-    trial.queue.push(queued('MobileRegisterService', localChanges!, serializeRequest(request)));
+    await TestBed.inject(Drafts).ready;
+    enter(3);
+    expect(await report()).toMatchObject({ Amount: 3 });
+    expect(await report()).toBeUndefined();
 
-    await trial.reach().run(RegisterServiceService);
-    expect(trial.sent).toEqual([]);
-
-    trial.hold('SCService2Call', { ...booking, PlannedAmount: 3 });
-    await trial.reach().run(RegisterServiceService);
-    const [changed] = trial.sent.splice(0);
-    expect(changed.request).toMatchObject({ Amount: 3 });
-    trial.queue.push(
-      queued('MobileRegisterService', changed.localChanges!, serializeRequest(changed.request)),
-    );
-
-    trial.hold('SCService2Call', booking);
-    await trial.reach().run(RegisterServiceService);
-    expect(trial.sent.map(({ request }) => request)).toMatchObject([{ Amount: 2 }]);
+    trial.hold('SCService2Call', { ...booking, PlannedAmount, ActualAmount: 3 });
+    expect(await report()).toBeUndefined();
+    enter(2);
+    expect(await report()).toMatchObject({ Amount: 2 });
   });
 });

@@ -111,12 +111,8 @@ export class CallServiceComponent extends LayoutTaskComponent {
     });
   }
 
-  /** What the technician has entered shows at once, also on what is registered already. */
   protected shownAmount(booking: BookedService['SCService2Call']): number {
-    const { PlannedAmount = 0, ActualAmount = 0 } = booking;
-    const isEntered = this.bookings.entered(booking).PlannedAmount !== undefined;
-    if (isEntered && !this.isReadOnly()) return PlannedAmount;
-    return this.isReadOnly() || ActualAmount > 0 ? ActualAmount : PlannedAmount;
+    return this.isReadOnly() ? (booking.ActualAmount ?? 0) : this.bookings.amountOf(booking);
   }
 
   /**

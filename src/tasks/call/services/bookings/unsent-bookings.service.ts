@@ -29,14 +29,20 @@ export class UnsentBookingsService {
     );
   }
 
+  /** What was entered shows at once, also on what is registered already; that is what the office gets, too. */
+  amountOf(booking: SCService2Call): number {
+    const { PlannedAmount = 0, ActualAmount = 0 } = booking;
+    return this.entered(booking).PlannedAmount ?? (ActualAmount > 0 ? ActualAmount : PlannedAmount);
+  }
+
   /** @param bookingNr may be that of before: a dialog was open while the server gave the booking its own */
   change(bookingNr: number, changes: BookingChanges): void {
     this.entityData.draft(entityName, [this.numbers.current(entityName, bookingNr)], changes);
   }
 
-  /** For what was reported and goes on. */
-  enterAgain(booking: SCService2Call): void {
-    this.change(booking.NR, pickKeys(booking, enteredFields));
+  /** For a time that was reported and goes on. */
+  enterTimeAgain(booking: SCService2Call): void {
+    this.change(booking.NR, pickKeys(booking, ['DurationSeconds', 'Start', 'Stop']));
   }
 
   /** Takes the service off the call. The record stays: the server would send one that it knows anew. */
