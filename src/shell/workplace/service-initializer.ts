@@ -8,6 +8,7 @@ import { ResponseService } from '../../sync/answers/response.service';
 import { AttachmentService } from '../../sync/attachments/attachment.service';
 import { ConnectivityStateService } from '../../sync/connectivity/connectivity-state.service';
 import { BackgroundTrackingService } from '../../sync/tracking/background-tracking.service';
+import { UnreadableAmountsService } from '../../widgets/forms/unreadable-amounts.service';
 import { Companions } from './companions';
 
 /** Each is made only when it is its turn. */
@@ -20,6 +21,7 @@ const starts: readonly ((injector: Injector) => void)[] = [
   (injector) => injector.get(ConnectivityStateService).init(),
   (injector) => injector.get(BackgroundTrackingService).init(),
   (injector) => injector.get(AttachmentService).observeFileDirectory(),
+  (injector) => injector.get(UnreadableAmountsService).observe(),
 ];
 
 /** Sets going what runs beside the screens, for as long as the application does. */
