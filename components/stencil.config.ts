@@ -2,7 +2,8 @@ import type { Config } from '@stencil/core';
 
 export const config: Config = {
   namespace: 'oxel',
-  outputTargets: [{ type: 'dist', esmLoaderPath: '../loader' }],
+  // Nobody builds on the collection, and it would put what comes from the application among these sources.
+  outputTargets: [{ type: 'dist', esmLoaderPath: '../loader', collectionDir: null }],
   globalScript: 'src/global/mode.ts',
   globalStyle: 'src/global/every-component.css',
   extras: { enableImportInjection: true },

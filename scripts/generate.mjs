@@ -8,7 +8,11 @@ const root = fileURLToPath(new URL('..', import.meta.url));
 await import('./generate-sources.mjs');
 await import('./push-worker.mjs');
 
-if (newest(`${root}components/src`) > newest(`${root}components/dist`)) {
+// The components read and write numbers as the application does.
+if (
+  Math.max(newest(`${root}components/src`), newest(`${root}src/core/format`)) >
+  newest(`${root}components/dist`)
+) {
   execFileSync('npm', ['run', 'build', '--silent', '--workspace', 'components'], {
     cwd: root,
     stdio: 'inherit',

@@ -209,12 +209,45 @@ test('conditions and limits follow what is typed', async ({ application, page, s
   await expect(page.getByText('The minimum value')).toHaveCount(0);
 });
 
-test('a German comma stays the decimal sign on an English phone', async ({ application, page, server }) => {
+test('numbers reach the office as they stand in a German report, also from an English phone', async ({
+  application,
+  page,
+  server,
+}) => {
+  const numbers = ['Hours', 'Price', 'Postcode', 'Length'];
+  const fieldAt = (id: string, at: number) =>
+    `<field id="${id}" top="${at * 40}" left="100" width="100" height="20"/>
+    <validation id="v${id}" target="${id}"><rule type="10"/></validation>`;
+  const TemplateXml = `<report type="1"><page title="Numbers">${numbers.map(fieldAt).join('')}
+    <list id="Parts" text="Parts" top="200"><cmplx>${fieldAt('Weight', 0)}</cmplx></list></page></report>`;
+  const places = ['Report', 'Page1', ...numbers].map((Name, ReportIndex) => ({
+    Name,
+    Value: '',
+    ReportIndex,
+    ParentIndex: ReportIndex > 1 ? 1 : 0,
+    Type: callReport,
+  }));
+  const template = { TemplateXml, TemplateDataItems: JSON.stringify(places) };
+  server.world.records.change('ReportTemplateData', 1, template);
   await page.goto(`${application}#${configurationLink(server, 'R17', 'de')}`);
   await enterPassword(page, 'demo');
   await openReport(page, 'Hallenbad Lindhofen');
-  await input(page, 'Pressure').pressSequentially('12,5');
-  await expect(input(page, 'Pressure')).toHaveValue('12.5');
+  for (const [field, text] of ['1.500', '12,50 €', '01067', '1,200'].entries())
+    await input(page, numbers[field]).pressSequentially(text);
+  await page.getByText('Hinzufügen', { exact: true }).tap();
+  await expect(page.getByText('Keine eindeutige Zahl. Bitte so schreiben: 1,2 / 1200')).toBeVisible();
+  await input(page, 'Weight').pressSequentially('2,5');
+  await page.locator('#apply_button').tap();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  // A tap selects what stands there.
+  await input(page, 'Length').tap();
+  await page.keyboard.type('1,2');
+  await nextOfReport(page).click();
+  await expect.poll(() => arrivedReports(server, callReport).length).toBe(1);
+  expect(arrivedReports(server, callReport)[0]).toEqual(
+    expect.arrayContaining(['Hours=1500', 'Price=12.5', 'Postcode=01067', 'Length=1.2', 'Weight=2.5']),
+  );
 });
 
 test('a tap on the symbol in a field opens the camera, not the keyboard', async ({

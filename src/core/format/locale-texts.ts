@@ -16,10 +16,6 @@ export function formatNumber(value: unknown, locale: string, options: Intl.Numbe
   return Number.isNaN(number) ? '' : numberFormat(locale, options).format(withoutBinaryRest(number));
 }
 
-export function decimalSignOf(locale: string): string {
-  return formatNumber(1.5, locale).charAt(1);
-}
-
 /** What stands between thousands and hundreds. */
 export function groupSignOf(locale: string): string {
   return formatNumber(1_000_000, locale).charAt(1);

@@ -63,7 +63,8 @@ export class OxelHelperService implements EngineWorld {
     const identifiers = new Map<string, unknown>();
     const quantifierSets = new Map<string, unknown>();
     collectConditionIdentifiers(condition, readValue, identifiers, quantifierSets);
-    return evaluateCondition(condition, { identifiers, quantifierSets });
+    const locale = this.localization.getFormattingLocale();
+    return evaluateCondition(condition, { identifiers, quantifierSets, locale });
   }
 
   /**

@@ -6,6 +6,8 @@ export interface ConditionContext {
   readonly identifiers?: Identifiers;
   /** The records of each entity that a quantification runs over. */
   readonly quantifierSets?: ReadonlyMap<string, unknown>;
+  /** The locale in which people write their numbers: what was typed is read as they mean it. */
+  readonly locale?: string;
   /** Fails on what can't be compared. Without this such a comparison just doesn't hold. */
   readonly mustDecide?: boolean;
 }

@@ -48,6 +48,19 @@ describe('comparisons', () => {
     );
   });
 
+  it.each<[entity: string, text: string, locale: string, isHigh: boolean]>([
+    ['Values', '1.500', 'de-DE', true],
+    ['Output', '1.500', 'de-DE', true],
+    ['Output', '1.500', 'en-GB', false],
+    ['Values', '1,500', 'en-GB', true],
+    ['Values', '1,500', 'de-DE', false],
+    ['Task', '1.500', 'de-DE', false],
+    ['Values', 'Brandt', 'de-DE', false],
+  ])('reads %s.Hours %j as it was written in %s', (entity, text, locale, isHigh) => {
+    const context = { ...given({ [`${entity}.Hours`]: text }), locale };
+    expect(evaluateCondition(comparison(property(entity, 'Hours'), '>', 1000), context)).toBe(isHigh);
+  });
+
   it('takes a date as equal only to the same property', () => {
     const date = new Date();
     const context = given({ 'Task.Status': date, 'Task.Start': date });

@@ -1,3 +1,5 @@
+import { numbersIn } from '../../core/format/typed-number';
+import { isString } from '../../core/utility/values/type-tests';
 import type {
   BinaryNode,
   ConditionNode,
@@ -16,6 +18,10 @@ import { ItemIdentifiers } from './item-identifiers';
 import { listConditionProperties } from './list-condition-properties';
 import { operandOrList, operandValue } from './operand-value';
 import { ownMember } from './own-member';
+import { PseudoEntity } from './pseudo-entity';
+
+/** What stands in fields, and what they have left behind. */
+const typedEntities: readonly unknown[] = [PseudoEntity.Values, PseudoEntity.Output];
 
 /** Throws for a condition that cannot be decided; the message names the node at fault. */
 export function evaluateCondition(node: ConditionNode, context: ConditionContext): boolean {
@@ -42,7 +48,7 @@ function compare(node: BinaryNode, context: ConditionContext): boolean {
   if (node.bin === '==') return isEqual(node, left, right);
   if (node.bin === '!=') return !isEqual(node, left, right);
   if (!isOrder(node.bin)) throw conditionFailure(`could not interpret operator [${print(node.bin)}].`);
-  const isMet = isInOrder(left, node.bin, right);
+  const isMet = isInOrder(asMeant(left, node.l, context), node.bin, asMeant(right, node.r, context));
   if (isMet === undefined && context.mustDecide)
     throw conditionFailure(`could not compare the values of node [${print(node)}].`);
   return isMet ?? false;
@@ -52,6 +58,12 @@ function compare(node: BinaryNode, context: ConditionContext): boolean {
 function inOneForm(left: unknown, right: unknown): [unknown, unknown] {
   if (typeof right === 'string') return [asDateText(left), right];
   return [left, typeof left === 'string' ? asDateText(right) : right];
+}
+
+/** What a field for texts holds as a number, if somebody has typed one. A server writes its numbers in one way alone. */
+function asMeant(value: unknown, operand: ConditionOperand, { locale }: ConditionContext): unknown {
+  const isTyped = typedEntities.includes((operand as PropertyValueNode | null)?.e);
+  return isString(value) && isTyped && locale ? (numbersIn(value, locale)[0] ?? value) : value;
 }
 
 /** A date or a record equals only itself: the same property on both sides. */

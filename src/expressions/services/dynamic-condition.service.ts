@@ -11,13 +11,14 @@ import {
   of,
   startWith,
 } from 'rxjs';
+import { LocalizationService } from '../../platform/localisation/localization.service';
 import { TimerService } from '../../platform/timers/timer.service';
 import { selectTaskOutputFor } from '../../state/oxel/overlay.selectors';
 import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
 import { collectConditionIdentifiers, nowIdentifier } from '../conditions/collect-condition-identifiers';
-import type { Identifiers } from '../conditions/condition-context';
+import type { ConditionContext, Identifiers } from '../conditions/condition-context';
 import { asDateText } from '../conditions/condition-dates';
 import { evaluateCondition } from '../conditions/evaluate-condition';
 import { isFilled } from '../conditions/is-filled';
@@ -44,6 +45,7 @@ export class DynamicConditionService {
   private readonly store = inject(Store);
   private readonly entityData = inject(EntityDataService);
   private readonly timer = inject(TimerService);
+  private readonly localization = inject(LocalizationService);
   private readonly mistakes = inject(WorkflowMistakesService);
 
   /**
@@ -89,7 +91,12 @@ export class DynamicConditionService {
       dependsOnTime ? this.timer.getMinutelyTimer().pipe(startWith(undefined)) : of(undefined),
     ]).pipe(
       map(([identifiers, quantifierSets]) => (form) => {
-        const known = { identifiers: withFields(identifiers, form), quantifierSets, mustDecide: true };
+        const known: ConditionContext = {
+          identifiers: withFields(identifiers, form),
+          quantifierSets,
+          locale: this.localization.getFormattingLocale(),
+          mustDecide: true,
+        };
         return this.decide(() => evaluateCondition(condition, known));
       }),
     );

@@ -74,7 +74,8 @@ export class InterpolationService {
       const value = values[at] ?? '';
       identifiers.set(getIdentifierKey(variable), format ? this.formatPlain(value, variable) : value);
     });
-    return renderTemplate(nodes, { identifiers, orElse });
+    const locale = this.localization.getFormattingLocale();
+    return renderTemplate(nodes, { identifiers, locale, orElse });
   }
 
   /** The value that a template's variable has now. */

@@ -17,6 +17,7 @@ it.each<[type: string, config: FormElement['config'], kept: unknown, fitting: un
   ['customInput', {}, [{ a: 1 }], undefined],
   ['customInput', { inputType: 'number' }, '12.5', 12.5],
   ['customInput', { inputType: 'number' }, '8949020000123456789', '8949020000123456789'],
+  ['customInput', { inputType: 'number' }, '01067', '01067'],
   ['customInput', { inputType: 'number' }, 'Pump', ''],
   ['customInput', { inputType: 'number' }, null, ''],
   ['customInput', { inputType: 'date' }, '1955-03-02', '1955-03-02'],

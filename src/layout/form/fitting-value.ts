@@ -2,14 +2,15 @@ import { formatWithLocale } from '../../core/dates/date-texts';
 import { isDateString, isDateTimeMinuteString, isTimeString } from '../../core/dates/date-tests';
 import { toLocalIsoDay, toLocalIsoMinutes } from '../../core/dates/iso-texts';
 import { parseDayMonthYear, readDate } from '../../core/dates/server-dates';
+import { parseDecimal } from '../../core/utility/values/numbers';
 import { isFunction, isPlainObject, isString } from '../../core/utility/values/type-tests';
 import { entryElementsOf, type FormValues } from './expression-values';
 import type { FormElement } from './form-elements';
-import { readDecimal } from './read-decimal';
+import { numberOrDigits } from './number-or-digits';
 
 /** How the texts of fields that aren't for texts are read; what isn't readable leaves them empty. */
 const readers: Readonly<Record<string, (text: string) => unknown>> = {
-  number: (text) => readDecimal(text) ?? '',
+  number: (text) => numberOrDigits(text, parseDecimal(text)) ?? '',
   date: (text) => {
     // Server dates begin in 1970, but a house may be older.
     if (isDateString(text)) return text;

@@ -1,4 +1,4 @@
-import { readMeasure } from '../../core/format/typed-money';
+import { numbersIn } from '../../core/format/typed-number';
 import { isString } from '../../core/utility/values/type-tests';
 import { isFilled } from '../../expressions/conditions/is-filled';
 import { isInOrder, type Order } from '../../expressions/conditions/is-in-order';
@@ -60,7 +60,7 @@ function areEqual(left: ExpressionValue, right: ExpressionValue): boolean {
 /** An empty field is neither greater nor less than anything. */
 function isMet(order: Order, locale: string) {
   // Plain fields hold their numbers as the technician writes them.
-  const read = (value: ExpressionValue) => (isString(value) ? (readMeasure(value, locale) ?? value) : value);
+  const read = (value: ExpressionValue) => (isString(value) ? (numbersIn(value, locale)[0] ?? value) : value);
   return (left: ExpressionValue, right: ExpressionValue): boolean => {
     if (!isFilled(left) || !isFilled(right)) return false;
     return (

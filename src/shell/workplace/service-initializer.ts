@@ -9,6 +9,7 @@ import { ResponseService } from '../../sync/answers/response.service';
 import { AttachmentService } from '../../sync/attachments/attachment.service';
 import { ConnectivityStateService } from '../../sync/connectivity/connectivity-state.service';
 import { BackgroundTrackingService } from '../../sync/tracking/background-tracking.service';
+import { UnreadableAmountsService } from '../../widgets/forms/unreadable-amounts.service';
 import { Companions } from './companions';
 
 /** Each is made only when it is its turn. */
@@ -22,6 +23,7 @@ const starts: readonly ((injector: Injector) => void)[] = [
   (injector) => injector.get(BackgroundTrackingService).init(),
   (injector) => injector.get(AttachmentService).observeFileDirectory(),
   (injector) => injector.get(WorkflowLanguage).follow(),
+  (injector) => injector.get(UnreadableAmountsService).observe(),
 ];
 
 /** Sets going what runs beside the screens, for as long as the application does. */

@@ -3,16 +3,17 @@ import { parseAmount, smallAmountSize, steppedAmount } from './amounts';
 describe('parseAmount', () => {
   it.each([
     ['2,5', 2.5, 2],
+    ['1.500', 1500, 1500],
+    ['1,500', undefined, undefined],
     ['12.5kg', 12.5, 12],
     ['12abc', 12, 12],
-    ['1.2.3', undefined, 1],
-    ['1,2.3', undefined, 1],
+    ['1.2.3', undefined, undefined],
     ['abc', undefined, undefined],
     ['', undefined, undefined],
     ['Infinity', undefined, undefined],
-  ])('reads "%s" as %s with decimals and as %s without', (text, decimal, whole) => {
-    expect(parseAmount(text, true)).toBe(decimal);
-    expect(parseAmount(text, false)).toBe(whole);
+  ])('reads "%s" in German as %s with decimals and as %s without', (text, decimal, whole) => {
+    expect(parseAmount(text, true, 'de-DE')).toBe(decimal);
+    expect(parseAmount(text, false, 'de-DE')).toBe(whole);
   });
 });
 

@@ -1,15 +1,17 @@
+import { readTypedNumber } from '../../../../src/core/format/typed-number';
+
 export interface AmountLimits {
   min: number;
   max: number;
 }
 
 /** The number that a text begins with, or nothing: "2,5" and "2.5 kg" are 2.5 where decimals are allowed, else 2. */
-export function parseAmount(text: string, allowsDecimals: boolean): number | undefined {
-  const amount = allowsDecimals ? parseDecimal(text.replaceAll(',', '.')) : Number.parseInt(text, 10);
-  return Number.isFinite(amount) ? amount : undefined;
+export function parseAmount(text: string, allowsDecimals: boolean, locale: string): number | undefined {
+  const [beginning] = /^[\d.,\s]*/.exec(text)!;
+  const amount = readTypedNumber(beginning, locale);
+  if (amount === null) return undefined;
+  return allowsDecimals ? amount : Math.trunc(amount);
 }
-
-const parseDecimal = (text: string) => (text.split('.').length > 2 ? NaN : Number.parseFloat(text));
 
 export const clampAmount = (amount: number, { min, max }: AmountLimits) =>
   Math.max(min, Math.min(max, amount));

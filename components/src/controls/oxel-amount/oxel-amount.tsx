@@ -1,4 +1,6 @@
 import { Component, Event, type EventEmitter, Host, Prop, State, Watch, h } from '@stencil/core';
+import { clearNumbersFor, writeNumber } from '../../../../src/core/format/typed-number';
+import { formattingLocaleOf } from '../../../../src/platform/localisation/languages';
 import { type AmountLimits, clampAmount, parseAmount, smallAmountSize, steppedAmount } from './amounts';
 
 export interface AmountChangeEvent {
@@ -10,6 +12,11 @@ export interface AmountChangeEvent {
 export interface AmountInputEvent {
   dataId?: string;
   inputAmount: number;
+}
+
+export interface UnreadableAmountEvent {
+  /** How to write it. */
+  example: string;
 }
 
 const highest = 999999;
@@ -54,6 +61,9 @@ export class OxelAmount {
   /** While the amount is being typed. */
   @Event() inputChange!: EventEmitter<AmountInputEvent>;
 
+  /** The field was left with a text that is no clear number, and has its old amount back. */
+  @Event() unreadableAmount!: EventEmitter<UnreadableAmountEvent>;
+
   private field?: HTMLInputElement;
   private lastInputChange?: number;
   /** When the field last got the focus; what is typed is held against it. */
@@ -86,6 +96,10 @@ export class OxelAmount {
     return this.requested ?? this.actualAmount;
   }
 
+  private get locale(): string {
+    return formattingLocaleOf(document.documentElement.lang);
+  }
+
   private get steps(): number[] {
     return this.countSteps?.length ? this.countSteps : [1];
   }
@@ -111,15 +125,19 @@ export class OxelAmount {
   }
 
   private readField(): number | undefined {
-    const amount = parseAmount(this.field?.value ?? '', this.useFloatingPoint);
+    const amount = parseAmount(this.field?.value ?? '', this.useFloatingPoint, this.locale);
     const { min, max } = this.limits;
     return amount === undefined ? undefined : clampAmount(amount, { min: this.minTypedAmount ?? min, max });
+  }
+
+  private write(amount: number): string {
+    return writeNumber(amount, this.locale);
   }
 
   /** While it has the focus, its text is the user's. */
   private writeField() {
     if (!this.field || this.inputHasFocus) return;
-    this.field.value = String(this.newestAmount);
+    this.field.value = this.write(this.newestAmount);
     this.fitField();
   }
 
@@ -140,13 +158,15 @@ export class OxelAmount {
     if (!this.inputHasFocus) return;
     this.inputHasFocus = false;
     // An amount that its field couldn't take, such as one with decimals, stays as long as nobody types.
-    if (this.field!.value !== String(this.lastValidValue)) this.commit();
+    if (this.field!.value !== this.write(this.lastValidValue)) this.commit();
     this.writeField();
   };
 
   private commit() {
     const amount = this.readField();
     if (amount === undefined) {
+      const text = this.field!.value.trim();
+      if (text) this.unreadableAmount.emit({ example: clearNumbersFor(text, this.locale) });
       if (!this.skipEmitOnBlur) this.request(this.lastValidValue);
     } else if (amount !== this.lastValidValue) {
       this.request(amount);
@@ -226,7 +246,7 @@ export class OxelAmount {
         autocomplete="off"
         enterkeyhint="done"
         name={this.dataId}
-        placeholder={String(this.actualAmount)}
+        placeholder={this.write(this.actualAmount)}
         aria-label={this.spokenLabel}
         data-testid={this.testId('amount')}
         onFocus={this.enterField}
@@ -264,7 +284,7 @@ export class OxelAmount {
         style={{ fontSize: isSmall ? smallAmountSize(amount) : '' }}
         data-testid={this.testId(part)}
       >
-        {amount}
+        {this.write(amount)}
         {this.unit && <sup data-testid={this.testId(`${part}-unit`)}>{this.unit}</sup>}
       </span>
     );

@@ -14,6 +14,8 @@ import { textOfValue } from './text-of-value';
 export interface TemplateContext {
   /** By `getIdentifierKey`. */
   readonly identifiers: Identifiers;
+  /** Of the reader's numbers, for the conditions of if blocks. */
+  readonly locale?: string;
   /** What becomes of a part that fails; without it the whole text does. */
   readonly orElse?: OrElse;
 }

@@ -21,9 +21,9 @@ export interface PickedField {
 
 export interface TextField {
   readonly kind: 'text';
-  readonly inputType: 'text' | 'tel' | 'email' | 'number' | 'url' | 'date' | 'time' | 'datetime-local';
-  /** An amount, typed and shown as the language writes it. */
-  readonly isMoney?: boolean;
+  readonly inputType: 'text' | 'tel' | 'email' | 'url' | 'date' | 'time' | 'datetime-local';
+  /** Typed and shown as the language writes numbers. */
+  readonly isNumber?: boolean;
   /** Takes as many lines as it needs. */
   readonly isLong?: boolean;
   /** No further character can be typed. */

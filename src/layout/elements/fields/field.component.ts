@@ -15,14 +15,14 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { DisplaySymbol } from '../../../core/format/display-symbol';
-import { readMoney, writeMoney } from '../../../core/format/typed-money';
+import { clearNumbersFor, readTypedNumber, writeNumber } from '../../../core/format/typed-number';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { CodeScanner } from '../../../platform/scanner/code-scanner';
 import { ChoicesOverFieldDirective } from '../../../widgets/forms/choices-over-field.directive';
-import { DecimalSignDirective } from '../../../widgets/forms/decimal-sign.directive';
 import { InputDatetimeComponent } from '../../../widgets/forms/input-datetime.component';
+import { NumberFieldDirective } from '../../../widgets/forms/number-field.directive';
 import { controlState } from '../../form/control-state';
-import { readDecimal } from '../../form/read-decimal';
+import { numberOrDigits } from '../../form/number-or-digits';
 import type { ElementTemplate } from '../../model/layout-template';
 import type { FieldKind } from './field-kind';
 import type { FormFieldConfig } from './form-field.component';
@@ -47,7 +47,6 @@ const nearTheEnd = 10;
   selector: 'oxel-form-field',
   imports: [
     ChoicesOverFieldDirective,
-    DecimalSignDirective,
     InputDatetimeComponent,
     InputElementErrorMessagesComponent,
     IonInput,
@@ -55,6 +54,7 @@ const nearTheEnd = 10;
     IonSelectOption,
     IonTextarea,
     LongChoicesDirective,
+    NumberFieldDirective,
     TranslocoPipe,
   ],
   templateUrl: './field.component.html',
@@ -92,6 +92,16 @@ export class FieldComponent {
     if (kind.kind !== 'choice') return [];
     return isLong(kind.choices) ? kind.choices.filter(({ value }) => value === this.value()) : kind.choices;
   });
+  protected readonly isNumber = computed(() => {
+    const kind = this.kind();
+    return kind.kind === 'text' && kind.isNumber === true;
+  });
+  /** How to write a number that can't be read. */
+  protected readonly example = computed(() =>
+    this.isNumber() && this.value() === null
+      ? clearNumbersFor(this.typed()?.text ?? '', this.localization.getFormattingLocale())
+      : undefined,
+  );
   /** The date or the time with the rest that a picker wants. */
   protected readonly pickedMoment = computed(() => {
     const text = this.text();
@@ -109,7 +119,7 @@ export class FieldComponent {
   });
   protected readonly star = DisplaySymbol.MANDATORY_INDICATOR;
 
-  /** Browsers give no text for what is no number or date, but say so. */
+  /** Browsers give no text for what is no date, but say so. */
   protected type({ detail: { value, event } }: InputEvent): void {
     const field = event?.target;
     const isUnreadable = field instanceof HTMLInputElement && field.validity.badInput;
@@ -135,6 +145,12 @@ export class FieldComponent {
     control.setValue(value);
   }
 
+  /** A keypad for numbers may lack the minus. */
+  protected turnSign(): void {
+    const text = this.text();
+    this.enter(/^[-−]/.test(text) ? text.slice(1) : `-${text}`);
+  }
+
   protected leave(): void {
     this.control().markAsTouched();
   }
@@ -147,20 +163,14 @@ export class FieldComponent {
   }
 
   private read(text: string): unknown {
-    const kind = this.kind();
-    if (kind.kind !== 'text' || !text) return text;
-    if (kind.isMoney) return readMoney(text, this.localization.getFormattingLocale());
-    return kind.inputType === 'number' ? readNumber(text) : text;
+    if (!this.isNumber()) return text;
+    if (!text.trim()) return '';
+    return numberOrDigits(text, readTypedNumber(text, this.localization.getFormattingLocale()));
   }
 
   private write(value: unknown): string {
-    const kind = this.kind();
-    return kind.kind === 'text' && kind.isMoney && typeof value === 'number'
-      ? writeMoney(value, this.localization.getFormattingLocale())
+    return this.isNumber() && typeof value === 'number'
+      ? writeNumber(value, this.localization.getFormattingLocale())
       : String(value ?? '');
   }
-}
-
-function readNumber(text: string): number | string | null {
-  return /^\s*[+-]?\d*[.,]?\d+([eE][+-]?\d+)?\s*$/.test(text) ? readDecimal(text) : null;
 }

@@ -28,12 +28,14 @@ export class InputElementErrorMessagesComponent {
   private readonly language = toSignal(this.localization.translationChanged);
 
   readonly inputControl = input.required<AbstractControl | null>();
+  /** How to write a number that can't be read. */
+  readonly example = input<string>();
 
   protected readonly messages = computed(() => {
     this.language();
     const control = this.inputControl();
     if (!control) return [];
     const { errors, touched } = controlState(control)();
-    return validationMessages(errors, touched, (text) => this.localization.translate(text));
+    return validationMessages(errors, touched, (text) => this.localization.translate(text), this.example());
   });
 }

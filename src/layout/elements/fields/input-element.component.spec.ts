@@ -33,7 +33,8 @@ it.each([
   ['PlanDuration', '45', 45],
   ['PlanDuration', '', null],
   ['PaymentAmountPaid', '12,50', 12.5],
-  ['PaymentAmountPaid', '1.200', 1200],
+  ['PaymentAmountPaid', '12,- €', 12],
+  ['PlanDuration', '1.200', 1200],
   ['Phone', '05999 1', '05999 1'],
   ['Comment', ' 7 ', ' 7 '],
 ])('writes %s typed as %j as %j', async (field, typed, value) => {
@@ -73,7 +74,7 @@ describe('a text that is no number', () => {
   it.each<[string, (layout: ShownLayout, field: string) => Promise<void>]>([
     ['PaymentAmountPaid', (layout, field) => layout.type(field, 'fifty')],
     ['PaymentAmountPaid', (layout, field) => layout.type(field, '1,200')],
-    ['PlanDuration', (layout, field) => layout.typeUnreadable(field)],
+    ['PlanDuration', (layout, field) => layout.type(field, '1,200')],
     ['PlanDuration', (layout, field) => layout.type(field, '2.5')],
   ])('holds up the screen, and never gets into %s, seen or hidden', async (field, type) => {
     world.store('Task', { Nr: 17, [field]: 30 });
@@ -98,7 +99,7 @@ it('shows what holds up a screen that comes back with what was typed', async () 
 
   const layout = await open(...inputs);
   expect(layout.read('PaymentAmountPaid', 'value')).toBe('30');
-  expect(layout.read('PlanDuration', 'value')).toBe('2.5');
+  expect(layout.read('PlanDuration', 'value')).toBe('2,5');
   expect(layout.text).toContain('global_value_integer_error');
   await layout.type('PlanDuration', '50');
   await layout.press('next');

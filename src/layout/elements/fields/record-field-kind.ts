@@ -7,12 +7,16 @@ import type { FieldChoice, FieldKind, TextField } from './field-kind';
 const inputTypes: Readonly<Partial<Record<DataType, TextField['inputType']>>> = {
   [DataType.TPhone]: 'tel',
   [DataType.TEmail]: 'email',
-  [DataType.TInt]: 'number',
-  [DataType.TFloat]: 'number',
-  [DataType.TDistance]: 'number',
-  [DataType.TDuration]: 'number',
   [DataType.TURL]: 'url',
 };
+
+const numbers: readonly DataType[] = [
+  DataType.TInt,
+  DataType.TFloat,
+  DataType.TDistance,
+  DataType.TDuration,
+  DataType.TCurrency,
+];
 
 const longText = 100;
 
@@ -37,7 +41,7 @@ export function recordFieldKind({ type, customType, maxLength }: FieldDefinition
       return {
         kind: 'text',
         inputType: inputTypes[type] ?? 'text',
-        isMoney: type === DataType.TCurrency,
+        isNumber: numbers.includes(type),
         // -1 and 0 mean no limit.
         maxLength: maxLength > 0 ? maxLength : undefined,
         isLong: type === DataType.TString && (maxLength <= 0 || maxLength >= longText),

@@ -27,6 +27,9 @@ it.each<[ValidationErrors | null, boolean, string[]]>([
   ],
   [{ minDateTime: '2024-05-01T07:30' }, false, [`${key('min_date')} 01.05.2024 07:30`]],
   [{ pattern: { requiredPattern: 'a' } }, true, []],
+  [{ unreadable: true }, false, []],
+  [{ unreadable: true }, true, ['1,2 / 1200 global_value_number_error']],
+  [{ unreadable: 'integer' }, true, ['global_value_integer_error']],
 ])('%j, touched: %s, reads %j', (errors, isTouched, messages) => {
-  expect(validationMessages(errors, isTouched, translate)).toEqual(messages);
+  expect(validationMessages(errors, isTouched, translate, '1,2 / 1200')).toEqual(messages);
 });

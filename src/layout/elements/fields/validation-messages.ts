@@ -13,11 +13,15 @@ const dateLimits = [
   ['maxDateTime', 'max_date', 'maxDate'],
 ] as const;
 
-/** What a field says of its errors. That it must be filled it says only to those who have been there. */
+/**
+ * What a field says of its errors. That it must be filled it says only to those who have been there.
+ * @param Example how to write a number that can't be read
+ */
 export function validationMessages(
   errors: ValidationErrors | null,
   isTouched: boolean,
   translate: (text: TranslatableText) => string,
+  Example?: string,
 ): string[] {
   if (!errors) return [];
   const say = (key: string, parameters: Readonly<Record<string, unknown>> = {}) =>
@@ -26,6 +30,7 @@ export function validationMessages(
   return [
     required && isTouched && say('required'),
     unreadable === 'integer' && isTouched && translate('global_value_integer_error'),
+    unreadable === true && isTouched && Example && translate({ key: 'global_value_number_error', Example }),
     errorMessage,
     minlength && say('min_length', { minLength: minlength.requiredLength }),
     maxlength && say('max_length', { maxLength: maxlength.requiredLength }),

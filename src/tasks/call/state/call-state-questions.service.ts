@@ -1,10 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
+import { readTypedNumber } from '../../../core/format/typed-number';
 import { ActionSheetService } from '../../../platform/dialogs/action-sheet.service';
 import { AlertService, type AlertValues, type Validated } from '../../../platform/dialogs/alert.service';
 import { ToastNotificationService } from '../../../platform/dialogs/toast-notification.service';
+import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { selectSetting } from '../../../state/entities/entities.selectors';
+import { numberMistake } from '../../../widgets/forms/number-mistake';
 
 export interface CallStateConfigs {
   readonly State?: number | string;
@@ -35,6 +38,7 @@ export class CallStateQuestionsService {
   private readonly actionSheets = inject(ActionSheetService);
   private readonly alerts = inject(AlertService);
   private readonly toasts = inject(ToastNotificationService);
+  private readonly localization = inject(LocalizationService);
 
   async ask(configs: CallStateConfigs, state: EnumTaskStatus): Promise<CallStateAnswers> {
     return {
@@ -80,15 +84,15 @@ export class CallStateQuestionsService {
   private enterRemainingTimeForFollowUpTask(): Promise<number> {
     return this.alerts.prompt((values) => this.validateMinutes(values), 'setcallstate_enterremainingtime', {
       name: 'remainingTime',
-      type: 'number',
+      attributes: { inputmode: 'numeric' },
     });
   }
 
   private validateMinutes({ remainingTime }: AlertValues): Validated<number> {
-    const value = remainingTime ? Number(remainingTime) : NaN;
-    const mistake = !Number.isInteger(value)
-      ? 'global_value_integer_error'
-      : value <= 0 && 'global_value_positivenumber_error';
+    const locale = this.localization.getFormattingLocale();
+    const value = readTypedNumber(remainingTime, locale) ?? 0;
+    const mistake =
+      numberMistake(remainingTime, locale, true) ?? (value === 0 && 'global_value_positivenumber_error');
     if (mistake) void this.toasts.showToast(mistake, { color: 'danger' });
     return { valid: !mistake, value };
   }

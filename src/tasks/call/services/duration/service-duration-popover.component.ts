@@ -15,8 +15,12 @@ import { isSetDate, unsetDate } from '../../../../core/dates/date-tests';
 import { toLocalIsoSeconds } from '../../../../core/dates/iso-texts';
 import { readDate } from '../../../../core/dates/server-dates';
 import { EnumServiceReportingType } from '../../../../core/entities/enums/calls/enum-service-reporting-type';
+import { readTypedNumber } from '../../../../core/format/typed-number';
+import { LocalizationService } from '../../../../platform/localisation/localization.service';
 import { PopoverController } from '../../../../platform/overlays/popover-controller';
 import { LocaleDatetimeDirective } from '../../../../widgets/forms/locale-datetime.directive';
+import { NumberFieldDirective } from '../../../../widgets/forms/number-field.directive';
+import { numberMistake } from '../../../../widgets/forms/number-mistake';
 import type { ServiceDurationResult } from './service-duration-result';
 import { startBetween } from './start-between';
 
@@ -29,7 +33,7 @@ const {
 /** Asks how long a service took and, where that is reported, when it began; or starts to measure it. */
 @Component({
   selector: 'oxel-service-duration-popover',
-  imports: [IonDatetime, IonInput, LocaleDatetimeDirective, TranslocoPipe],
+  imports: [IonDatetime, IonInput, LocaleDatetimeDirective, NumberFieldDirective, TranslocoPipe],
   templateUrl: './service-duration-popover.component.html',
   styleUrl: './service-duration-popover.component.css',
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
@@ -37,6 +41,8 @@ const {
 })
 export class ServiceDurationPopoverComponent {
   private readonly popovers = inject(PopoverController);
+  private readonly localization = inject(LocalizationService);
+  private readonly locale = this.localization.getFormattingLocale();
 
   readonly reportDurationConfig = input<EnumServiceReportingType>(0);
   readonly taskArrivalTime = input(unsetDate);
@@ -63,7 +69,10 @@ export class ServiceDurationPopoverComponent {
   );
   /** As it is typed. */
   protected readonly minutes = linkedSignal(() => String(this.getMinutes(this.inputDuration())));
-  protected readonly isWholeNumber = computed(() => /^\d{1,5}$/.test(this.minutes().trim()));
+  protected readonly mistake = computed(() => {
+    const mistake = this.minutes() ? numberMistake(this.minutes(), this.locale, true) : null;
+    return mistake && this.localization.translate(mistake);
+  });
 
   protected chooseStart(time: string): void {
     const start = startBetween(readDate(time), this.arrival(), this.now);
@@ -73,7 +82,9 @@ export class ServiceDurationPopoverComponent {
   protected onClose(): void {
     const result: ServiceDurationResult = {
       ReportDurationConfig: this.reportDurationConfig(),
-      ...(this.hasDuration() && { DurationInSeconds: this.getSeconds(Number(this.minutes())) }),
+      ...(this.hasDuration() && {
+        DurationInSeconds: this.getSeconds(readTypedNumber(this.minutes(), this.locale) ?? 0),
+      }),
       ...(this.hasStart() && { StartDateTime: this.start() }),
     };
     void this.popovers.dismiss(result);

@@ -5,14 +5,18 @@ import {
   CUSTOM_ELEMENTS_SCHEMA,
   inject,
   input,
-  linkedSignal,
+  signal,
 } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { readTypedNumber, writeNumber } from '../../../../core/format/typed-number';
+import { roundTo } from '../../../../core/utility/values/numbers';
 import { DistanceFormatter } from '../../../../platform/format/distance-formatter';
 import { DistanceUnitService } from '../../../../platform/format/distance-unit.service';
+import { LocalizationService } from '../../../../platform/localisation/localization.service';
 import { PopoverController } from '../../../../platform/overlays/popover-controller';
-import { DecimalSignDirective } from '../../../../widgets/forms/decimal-sign.directive';
+import { NumberFieldDirective } from '../../../../widgets/forms/number-field.directive';
+import { numberMistake } from '../../../../widgets/forms/number-mistake';
 
 /** What the popover closes with, unless the technician thought better of it. */
 export interface EditedDistance {
@@ -24,7 +28,7 @@ export interface EditedDistance {
 /** Asks how far the technician has really driven. */
 @Component({
   selector: 'oxel-worker-journal-edit-distance-popover',
-  imports: [DecimalSignDirective, IonInput, TranslocoPipe],
+  imports: [IonInput, NumberFieldDirective, TranslocoPipe],
   template: `
     <h2>{{ 'worker_journal_edit_summary_distance' | transloco }}</h2>
     <div class="calculated">
@@ -36,21 +40,15 @@ export interface EditedDistance {
       <div class="oxel-field">
         <oxel-label-ion position="stacked" aria-hidden="true">{{ label }}</oxel-label-ion>
         <ion-input
-          oxelDecimalSign
-          type="number"
-          inputmode="decimal"
-          min="0"
-          step="any"
+          oxelNumberField
           data-test-id="workerJournalDistanceInput"
           [attr.aria-label]="label"
           [value]="distance()"
-          (ionInput)="distance.set($event.detail.value ?? '')"
+          (ionInput)="typed.set($event.detail.value ?? '')"
         />
       </div>
-      @if (isNegative()) {
-        <p class="oxel-field-message warning" role="alert">
-          {{ 'global_value_positivenumber_error' | transloco }}
-        </p>
+      @if (mistake(); as mistake) {
+        <p class="oxel-field-message warning" role="alert">{{ mistake }}</p>
       }
     </div>
     <div class="buttons">
@@ -60,7 +58,7 @@ export interface EditedDistance {
       <oxel-button
         expand="block"
         data-test-id="workerJournalDistanceEditOK"
-        [disabled]="distance() === '' || isNegative()"
+        [disabled]="typed() === '' || mistake() !== null"
         (buttonClick)="onClose()"
       >
         {{ 'global_label_button_ok' | transloco }}
@@ -101,18 +99,26 @@ export class EditDistancePopoverComponent {
   private readonly popovers = inject(PopoverController);
   private readonly distances = inject(DistanceFormatter);
   private readonly unit = inject(DistanceUnitService);
+  private readonly localization = inject(LocalizationService);
 
   readonly journalEntryNr = input(0);
   readonly calculatedDistance = input('');
   readonly distanceUnit = input('');
   readonly editedDistanceMeters = input(0);
 
-  /** As it is typed. */
-  protected readonly distance = linkedSignal(() => {
-    const meters = Math.max(0, this.editedDistanceMeters() || 0);
-    return String(this.distances.getDistance(meters, this.unit.getUnit()));
+  private readonly locale = this.localization.getFormattingLocale();
+  private readonly reported = computed(() =>
+    this.distances.getDistance(Math.max(0, this.editedDistanceMeters() || 0), this.unit.getUnit()),
+  );
+  /** Null until somebody types: what is reported stays to the metre. */
+  protected readonly typed = signal<string | null>(null);
+  protected readonly distance = computed(
+    () => this.typed() ?? writeNumber(roundTo(this.reported()), this.locale),
+  );
+  protected readonly mistake = computed(() => {
+    const mistake = this.typed() ? numberMistake(this.distance(), this.locale) : null;
+    return mistake && this.localization.translate(mistake);
   });
-  protected readonly isNegative = computed(() => Number(this.distance()) < 0);
 
   protected onCancel(): void {
     void this.popovers.dismiss();
@@ -121,7 +127,7 @@ export class EditDistancePopoverComponent {
   protected onClose(): void {
     const result: EditedDistance = {
       journalEntryNr: this.journalEntryNr(),
-      editedDistance: Number(this.distance()),
+      editedDistance: readTypedNumber(this.typed() ?? '', this.locale) ?? this.reported(),
     };
     void this.popovers.dismiss(result);
   }

@@ -1,0 +1,60 @@
+import { clearNumbersFor, numbersIn, readTypedNumber, writeNumber } from './typed-number';
+
+const languages = ['en-GB', 'de-DE', 'pl-PL'];
+const unclear = [1.2, 1200];
+
+it.each<[text: string, english: readonly number[], german?: readonly number[], polish?: readonly number[]]>([
+  ['1200', [1200]],
+  ['12.5', [12.5]],
+  ['-12,50', [-12.5]],
+  ['−3', [-3]],
+  ['+,5', [0.5]],
+  ['1,200', [1200], unclear, unclear],
+  ['1.200', unclear, [1200], unclear],
+  ['1 200', [1200]],
+  ['1,200.50', [1200.5]],
+  ['1.200.000,5', [1_200_000.5]],
+  // No thousands begin with a zero or have four digits.
+  ['0,125', [0.125]],
+  ['1234,567', [1234.567]],
+  ['1,2000', [1.2]],
+  // As prices are written.
+  ['12,50 €', [12.5]],
+  ['€1,200.00', [1200]],
+  ['12,50 EUR', [12.5]],
+  ['12,-', [12]],
+  ['12,– €', [12]],
+  // On the way to 12.5.
+  ['12.', [12]],
+  ['12 50', []],
+  ['1,200,50', []],
+  ['1.2.3', []],
+  ['2 x 5', []],
+  ['5-', []],
+  ['fifty', []],
+  ['€', []],
+  [',', []],
+  ['', []],
+])('reads %j', (text, english, german = english, polish = english) => {
+  const expected = [english, german, polish];
+  expect(languages.map((language) => numbersIn(text, language))).toEqual(expected);
+  expect(languages.map((language) => readTypedNumber(text, language))).toEqual(
+    expected.map(([number = null, other]) => (other ? null : number)),
+  );
+});
+
+it.each<[number, string, string]>([
+  [1200.5, 'de-DE', '1200,5'],
+  [1200.5, 'en-GB', '1200.5'],
+  [0.125, 'de-DE', '0,125'],
+  [1.234, 'de-DE', '1,2340'],
+  [-5, 'sl-SI', '−5'],
+])('writes %d in %s as %j, and reads it again', (number, language, text) => {
+  expect(writeNumber(number, language)).toBe(text);
+  expect(readTypedNumber(text, language)).toBe(number);
+});
+
+it('says how to write what nobody can read', () => {
+  expect(clearNumbersFor('1.200', 'en-GB')).toBe('1.2 / 1200');
+  expect(clearNumbersFor('fifty', 'de-DE')).toBe('1200 / 2,5');
+});

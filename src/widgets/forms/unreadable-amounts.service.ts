@@ -1,0 +1,16 @@
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { ToastNotificationService } from '../../platform/dialogs/toast-notification.service';
+
+/** Says how to write an amount that can't be read. The fields for amounts stand on many screens, and have no texts. */
+@Injectable({ providedIn: 'root' })
+export class UnreadableAmountsService {
+  private readonly document = inject(DOCUMENT);
+  private readonly toasts = inject(ToastNotificationService);
+
+  observe(): void {
+    this.document.addEventListener('unreadableAmount', (event) => {
+      const { example: Example } = (event as CustomEvent<{ example: string }>).detail;
+      void this.toasts.showToast({ key: 'global_value_number_error', Example }, { color: 'danger' });
+    });
+  }
+}
