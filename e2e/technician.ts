@@ -28,3 +28,9 @@ export async function logIn(
 export function laidOutText(page: Page, text: string | RegExp): Locator {
   return page.locator('oxel-text').filter({ hasText: text });
 }
+
+/** What was not opened before comes from the device, once its copy of the application has taken over the page. */
+export async function loseNetwork(page: Page): Promise<void> {
+  await page.waitForFunction(() => navigator.serviceWorker.controller);
+  await page.context().setOffline(true);
+}
