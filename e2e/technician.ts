@@ -29,8 +29,13 @@ export function laidOutText(page: Page, text: string | RegExp): Locator {
   return page.locator('oxel-text').filter({ hasText: text });
 }
 
-/** What was not opened before comes from the device, once its copy of the application has taken over the page. */
+/** What was not opened before comes from the device, once it has every file of the application. */
 export async function loseNetwork(page: Page): Promise<void> {
-  await page.waitForFunction(() => navigator.serviceWorker.controller);
+  await untilKept(page);
   await page.context().setOffline(true);
+}
+
+/** On a machine's own address the copy takes over the page only when it is whole. */
+export async function untilKept(page: Page): Promise<void> {
+  await page.waitForFunction(() => navigator.serviceWorker.controller);
 }

@@ -26,8 +26,7 @@ export const test = base.extend<Trial, Worker>({
   application: [
     async ({}, use) => {
       const server = await serveFolder(applicationFolder);
-      // Below a name, as it is in use: by the machine's number a start waits until every file is kept for offline use.
-      await use(`http://phone.localhost:${(server.address() as AddressInfo).port}/`);
+      await use(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`);
       server.close();
     },
     { scope: 'worker' },

@@ -218,7 +218,7 @@ describe('the stand-in server', () => {
   it('lets the application ask from its origins and no page from elsewhere', async () => {
     const preflight = (Origin: string) =>
       fetch(`${server.url}/QVS/WS/Ping`, { method: 'OPTIONS', headers: { Origin } });
-    for (const origin of ['capacitor://localhost', 'http://phone.localhost', 'http://127.0.0.1:4200']) {
+    for (const origin of ['capacitor://localhost', 'https://localhost', 'http://127.0.0.1:4200']) {
       expect((await preflight(origin)).headers.get('Access-Control-Allow-Origin')).toBe(origin);
     }
     expect((await preflight('https://localhost.example')).status).toBe(403);

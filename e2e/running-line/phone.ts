@@ -2,7 +2,7 @@ import type { BrowserContext, Page } from '@playwright/test';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { loseNetwork } from '../technician';
+import { loseNetwork, untilKept } from '../technician';
 import { test as trial } from '../trial';
 
 /** A browser of its own, which can be ended and begun again and keeps what was stored, as a phone does. */
@@ -32,7 +32,7 @@ export const test = trial.extend<{ phone: Phone }>({
       async kill() {
         const [page] = context!.pages();
         // The next start may be one without network.
-        await page.evaluate(() => navigator.serviceWorker.ready);
+        await untilKept(page);
         const killed = context!.waitForEvent('close');
         const devTools = await context!.newCDPSession(page);
         // Nobody is left to answer.

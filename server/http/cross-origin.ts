@@ -1,4 +1,4 @@
-const ownOrigins = /^(capacitor:\/\/localhost|https?:\/\/((\w+\.)?localhost|127\.0\.0\.1)(:\d+)?)$/;
+const ownOrigins = /^(capacitor:\/\/localhost|https?:\/\/(localhost|127\.0\.0\.1)(:\d+)?)$/;
 
 /** The application runs in a browser or a web view of this machine; pages from elsewhere have no business here. */
 export function isWelcome(origin: string | undefined): boolean {
