@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test';
+import { availableParallelism } from 'node:os';
 import { findChromium } from '../scripts/chromium.mjs';
 
 // The demo tours are those of today. A run that saw midnight would lose them half-way, so it goes where it is morning.
@@ -19,7 +20,8 @@ export default defineConfig({
   // Long enough for a machine on which others work: only a trial that hangs comes to it.
   timeout: 360_000,
   expect: { timeout: 120_000 },
-  workers: 3,
+  // The other half serves them and compiles.
+  workers: Math.max(3, Math.floor(availableParallelism() / 2)),
   forbidOnly: !!process.env['CI'],
   // A busy machine can hold up a page; what fails twice is no accident. The report names what needed a second try.
   retries: process.env['CI'] ? 1 : 0,
@@ -29,7 +31,7 @@ export default defineConfig({
     deviceScaleFactor: 2,
     hasTouch: true,
     testIdAttribute: 'data-test-id',
-    // Fetching the whole application for each page anew takes longer than most trials. Those without network allow it.
+    // Fetching the whole application for each page anew is work for the others. Trials without network allow it.
     serviceWorkers: 'block',
     locale: 'en-GB',
     timezoneId: process.env['TZ'],

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { StandInServer } from '../server/start-server';
 import { choose, openSettings } from './settings-page';
 import { serveSmallWorkflow } from './small-workflow';
-import { configurationLink, enterPassword, laidOutText, logIn } from './technician';
+import { configurationLink, enterPassword, laidOutText, logIn, loseNetwork } from './technician';
 import { expect, test } from './trial';
 
 // Without network, what was not opened before comes from the device.
@@ -117,7 +117,7 @@ test('a problem report arrives with its log, or says that it did not', async ({ 
     expect.objectContaining({ _state: expect.anything(), Task: expect.anything() }),
   ]);
 
-  await page.context().setOffline(true);
+  await loseNetwork(page);
   // By key: a tap as quick as this one would pass for the second of a double tap.
   const send = page.getByTestId('settingsSendProblem').getByRole('button');
   await expect(send).toBeEnabled();

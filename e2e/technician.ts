@@ -28,3 +28,14 @@ export async function logIn(
 export function laidOutText(page: Page, text: string | RegExp): Locator {
   return page.locator('oxel-text').filter({ hasText: text });
 }
+
+/** What was not opened before comes from the device, once it has every file of the application. */
+export async function loseNetwork(page: Page): Promise<void> {
+  await untilKept(page);
+  await page.context().setOffline(true);
+}
+
+/** On a machine's own address the copy takes over the page only when it is whole. */
+export async function untilKept(page: Page): Promise<void> {
+  await page.waitForFunction(() => navigator.serviceWorker.controller);
+}

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { startServer } from '../server/start-server';
 import { serveSmallWorkflow } from './small-workflow';
-import { configurationLink, laidOutText, logIn } from './technician';
+import { configurationLink, laidOutText, logIn, loseNetwork } from './technician';
 import { expect, test } from './trial';
 
 // Without network, what was not opened before comes from the device.
@@ -32,7 +32,7 @@ test('the line at the top edge tells how the work gets to the server, also over 
   await expect(sending).toBeVisible();
   await expect(sending).toHaveCount(0);
 
-  await context.setOffline(true);
+  await loseNetwork(page);
   await report(page);
   await expect(tape).toBeVisible();
   await page.evaluate((link) => (location.hash = link), configurationLink(server, 'S17'));
@@ -75,7 +75,7 @@ test('what waits for the server outlives the application and arrives in order, o
   await expect(page.locator('oxel-side-menu oxel-request-queue-counter oxel-badge')).toHaveText('3');
   expect(arrived()).toEqual([]);
   // Or the old page could still send when the server takes reports again.
-  await context.setOffline(true);
+  await loseNetwork(page);
   await page.close();
 
   world.answers.set('ConfirmNotification', []);

@@ -1,24 +1,32 @@
 import type { Page } from '@playwright/test';
+import type { RequestListener, Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { basename, dirname } from 'node:path';
 import { serveFolder } from '../scripts/static-server.mjs';
-import { configurationLink } from './technician';
+import { callCard, press } from './running-line/working-day';
+import { configurationLink, enterPassword } from './technician';
 import { applicationFolder, expect, test } from './trial';
 
 // Without network, what was not opened before comes from the device.
 test.use({ serviceWorkers: 'allow' });
 
-test('what was opened once starts without any network, in its language, also below another address', async ({
+test('the first screens wait for no copy of the application, which then starts without network, in its language', async ({
   page,
   server: behind,
   complaints,
 }) => {
+  behind.world.reset();
   const server = await serveFolder(dirname(applicationFolder));
   const { port } = server.address() as AddressInfo;
+  // Where the cache lets nothing through before it holds every file.
   const address = `http://127.0.0.1:${port}/${basename(applicationFolder)}/`;
+  const letCopyGoOn = holdUpCopy(server);
   await page.goto(`${address}#${configurationLink(behind, 'R17', 'sr')}`);
-  const login = page.getByRole('button', { name: 'Prijava', exact: true });
-  await expect(login).toBeVisible();
+  await enterPassword(page, 'demo');
+  await press(page, 'Start work');
+  const call = callCard(page, 'Hallenbad Lindhofen');
+  await expect(call).toBeVisible();
+  letCopyGoOn();
   await expect.poll(() => isKeptOnDevice(page)).toBe(true);
 
   // A browser that plays offline still lets its service worker through: only a server that is gone can't be asked.
@@ -26,10 +34,25 @@ test('what was opened once starts without any network, in its language, also bel
   await new Promise((resolve) => server.close(resolve));
   await page.goto('about:blank');
   await page.goto(address);
-  await expect(login).toBeVisible();
-  expect(page.url()).toBe(`${address}#/login`);
+  await expect(call).toBeVisible();
+  await expect(page.getByText('Ruta', { exact: true })).toBeVisible();
+  expect(page.url()).toBe(`${address}#/root-process`);
   expect(complaints).toEqual([]);
 });
+
+/** Leaves the files that the cache asks for, beside its own, without an answer until the result is called. */
+function holdUpCopy(server: Server): () => void {
+  const [answer] = server.listeners('request') as RequestListener[];
+  let letGo = () => {};
+  const turn = new Promise<void>((resolve) => (letGo = resolve));
+  const answerInTurn: RequestListener = async (request, response) => {
+    const isOfCopy = request.headers.referer?.endsWith('/sw.js') && !request.url?.includes('/ngsw');
+    if (isOfCopy) await turn;
+    answer(request, response);
+  };
+  server.off('request', answer).on('request', answerInTurn);
+  return letGo;
+}
 
 function isKeptOnDevice(page: Page): Promise<boolean> {
   return page.evaluate(async () => {

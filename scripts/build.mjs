@@ -9,3 +9,4 @@ execFileSync('npx', ['ng', 'build'], {
   // Joins the hundred small files of the first page to one, which loads faster and compresses better.
   env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: 'true' },
 });
+await import('./join-workplace.mjs');

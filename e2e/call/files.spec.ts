@@ -23,7 +23,6 @@ test('a photo from a cellar is named, outlives the application, and arrives with
   await file('Circuit diagram hall 1').locator('.thumbnail').click();
   expect((await opened).suggestedFilename()).toBe('Circuit diagram hall 1.pdf');
 
-  await page.evaluate(() => navigator.serviceWorker.ready);
   await phone.setOffline(true);
   await files().getByTestId('attachmentListOpenMenu').click();
   const choosing = page.waitForEvent('filechooser');

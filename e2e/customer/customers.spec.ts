@@ -4,6 +4,7 @@ import { inspect } from '../inspect';
 import { press, startWork } from '../running-line/working-day';
 import { choose, openSettings } from '../settings-page';
 import { openSideLine } from '../side-line';
+import { loseNetwork } from '../technician';
 import { expect, test } from '../trial';
 
 // Without network, what was not opened before comes from the device.
@@ -35,8 +36,7 @@ test('a customer is found with all his calls, which stay when the network goes',
   await press(page, 'Earlier calls');
   await expect(calls(page).first()).toContainText('17');
   await inspect(page, 'call history');
-  await page.evaluate(() => navigator.serviceWorker.ready);
-  await page.context().setOffline(true);
+  await loseNetwork(page);
   await expect(notice(page)).toContainText('No internet connection.');
   await calls(page).first().click();
   await expect(calls(page).first()).toContainText('17');

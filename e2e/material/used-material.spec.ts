@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import type { StandInServer } from '../../server/start-server';
 import { button, openCall, openStep, press, startWork } from '../running-line/working-day';
+import { loseNetwork } from '../technician';
 import { expect, test } from '../trial';
 
 // Without network, what was not opened before comes from the device.
@@ -91,7 +92,7 @@ test('material booked in the cellar waits for the network, also over a restart, 
 }) => {
   await goToMaterial(page, application, server);
   await use(page, 'Cable', '5');
-  await context.setOffline(true);
+  await loseNetwork(page);
   await leave(page, 'Material');
   // It can't be changed any more, and nothing has left.
   await expect(row(page, 'Cable').locator('oxel-amount input')).toHaveCount(0);

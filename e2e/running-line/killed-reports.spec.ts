@@ -1,6 +1,6 @@
 import { end, service, start } from '../../server/demo/workflow/steps';
 import { serveWorkflow, textScreen, workingDay } from '../serve-workflow';
-import { laidOutText, logIn } from '../technician';
+import { laidOutText, logIn, untilKept } from '../technician';
 import { expect, test } from './phone';
 import { press } from './working-day';
 
@@ -26,6 +26,7 @@ test('a break begins once, however soon after the tap the application is killed'
   const reports = () => received.all.filter(({ service }) => service === 'MobileSendTimeStamp');
   let page = await phone.start('online');
   await logIn(page, application, server);
+  await untilKept(page);
 
   for (const milliseconds of [20, 30, 40, 50]) {
     await expect(laidOutText(page, 'Good morning')).toBeVisible();

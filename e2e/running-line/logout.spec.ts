@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../trial';
 import { arrivedWork } from './arrived-work';
-import { configurationLink, enterPassword } from '../technician';
+import { configurationLink, enterPassword, loseNetwork } from '../technician';
 import { button, callCard, field, openCall, openStep, press, startWork } from './working-day';
 
 // Without network, what was not opened before comes from the device.
@@ -72,7 +72,7 @@ test('what is half done when the server refuses the device waits for its owner, 
 });
 
 test('a logout that would lose work says so, and the work goes on', async ({ page, context, server }) => {
-  await context.setOffline(true);
+  await loseNetwork(page);
   await press(page, 'Set off');
   await logOut(page);
   await expect(page.getByText('Pending requests exist, that could not have been send yet.')).toBeVisible();

@@ -2,6 +2,7 @@ import type { BrowserContext, Page } from '@playwright/test';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { loseNetwork, untilKept } from '../technician';
 import { test as trial } from '../trial';
 
 /** A browser of its own, which can be ended and begun again and keeps what was stored, as a phone does. */
@@ -25,13 +26,15 @@ export const test = trial.extend<{ phone: Phone }>({
         });
         const [page] = context.pages();
         await page.goto(application);
-        if (network === 'online') await page.evaluate(untilKept);
         return page;
       },
-      setOffline: async (isOffline) => context?.setOffline(isOffline),
+      setOffline: (isOffline) => (isOffline ? loseNetwork(context!.pages()[0]) : context!.setOffline(false)),
       async kill() {
+        const [page] = context!.pages();
+        // The next start may be one without network.
+        await untilKept(page);
         const killed = context!.waitForEvent('close');
-        const devTools = await context!.newCDPSession(context!.pages()[0]);
+        const devTools = await context!.newCDPSession(page);
         // Nobody is left to answer.
         void devTools.send('Browser.crash').catch(() => undefined);
         await killed;
@@ -42,18 +45,5 @@ export const test = trial.extend<{ phone: Phone }>({
     await rm(storage, { recursive: true });
   },
 });
-
-/**
- * On a machine's own address the cache lets no file through before it has the whole application. On a busy machine that
- * takes longer than any trial waits for a screen.
- */
-async function untilKept(): Promise<void> {
-  const { serviceWorker } = navigator;
-  if (!serviceWorker.controller)
-    await new Promise((resolve) =>
-      serviceWorker.addEventListener('controllerchange', resolve, { once: true }),
-    );
-  await fetch('manifest.webmanifest');
-}
 
 export { expect } from '@playwright/test';

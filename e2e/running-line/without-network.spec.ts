@@ -13,7 +13,6 @@ test('a call goes on without network, over restarts, and arrives once the networ
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');
   await press(page, 'Set off');
-  await page.evaluate(() => navigator.serviceWorker.ready);
   await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 0', 'call 17 has state 4']);
 
   await phone.setOffline(true);

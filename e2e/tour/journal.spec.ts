@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { startWork } from '../running-line/working-day';
 import { openSideLine } from '../side-line';
+import { loseNetwork } from '../technician';
 import { expect, test } from '../trial';
 
 // Without network, what was not opened before comes from the device.
@@ -80,7 +81,7 @@ test('a day without closing time, and one that can’t be fetched, say so', asyn
   await expect(submit(page).locator('oxel-button')).toHaveAttribute('disabled', '');
   await expect(page.getByTestId('workerJournalSummaryEntryEdit')).toBeHidden();
 
-  await page.context().setOffline(true);
+  await loseNetwork(page);
   await before(page);
   await expect(page.getByTestId('workerJournalFailure')).toBeVisible();
   await expect(page.getByText('No entries found')).toBeHidden();

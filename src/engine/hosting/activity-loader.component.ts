@@ -9,6 +9,7 @@ import {
   ErrorHandler,
   inject,
   input,
+  output,
   type Type,
   untracked,
   viewChild,
@@ -68,6 +69,7 @@ export class ActivityLoaderComponent {
   readonly parentGuid = input<string | null>();
   /** False while the host shows another of its loaders. */
   readonly isVisible = input(true);
+  readonly shown = output();
 
   private readonly screens = viewChild.required('screens', { read: ViewContainerRef });
   /** In the order in which they were shown last: the present one stands at the end. */
@@ -121,6 +123,7 @@ export class ActivityLoaderComponent {
     ignoreTaps(this.element);
     view.ref.setInput('currentActivity', { guid, parentGuid, impl: view.implName });
     this.switchTo(view);
+    this.shown.emit();
   }
 
   private findView(activity: ActivityRef): View | undefined {

@@ -22,6 +22,7 @@ import {
   selectCurrentProcess,
   selectTopProcessGuid,
 } from '../../state/oxel/oxel.selectors';
+import { keepOnDevice } from '../start/keep-on-device';
 import { ProcessHeaderComponent } from './process-header.component';
 
 /** The page on which a technician works. It shows whatever the workflow has made current. */
@@ -46,7 +47,11 @@ import { ProcessHeaderComponent } from './process-header.component';
           (indexChange)="updateSlideIndex($any($event).detail)"
         />
       }
-      <oxel-activity-loader [activityInstance]="userActivity()" [parentGuid]="topProcess()" />
+      <oxel-activity-loader
+        [activityInstance]="userActivity()"
+        [parentGuid]="topProcess()"
+        (shown)="keepOnDevice()"
+      />
     </ion-content>
   `,
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
@@ -67,6 +72,9 @@ export class RootProcessPage {
   protected readonly hasStepper = computed(
     () => this.innermostProcess()?.impl === 'call-process' && this.steps() > 1,
   );
+
+  /** Only now: its files would hold up those of the first screen. */
+  protected readonly keepOnDevice = keepOnDevice;
 
   protected async updateSlideIndex(index: number | undefined): Promise<void> {
     const process = this.innermostProcess();

@@ -1,5 +1,4 @@
 import { EnvironmentInjector, inject, Injectable, type ProviderToken } from '@angular/core';
-import { noop } from '../../core/utility/functions/functions';
 import { giveWay } from '../../core/utility/functions/give-way';
 
 /**
@@ -11,10 +10,6 @@ export class Workplace {
   private readonly root = inject(EnvironmentInjector);
   private opening?: Promise<void>;
   private injector?: EnvironmentInjector;
-  private tellOpened = noop;
-
-  /** Done when it has been opened by whoever needed it. */
-  readonly opened = new Promise<void>((resolve) => (this.tellOpened = resolve));
 
   /** Done when the records of this device are in the stores. What could not be loaded is tried again the next time. */
   open(): Promise<void> {
@@ -34,6 +29,5 @@ export class Workplace {
     await giveWay();
     this.injector = createWorkplace(this.root);
     await startWork(this.injector);
-    this.tellOpened();
   }
 }
