@@ -9,8 +9,8 @@ import { fileURLToPath } from 'node:url';
 import { rolldown } from 'rolldown';
 
 /** The first page and what draws it, which wait for nothing else: web components, the kit's parts and the plugins'. */
-const firstPage = /^(main|login\.page|.+\.entry|p|web)-/;
-const workplace = /^(open-workplace|login-procedure|root-process\.page)-/;
+const firstPage = ['main', 'login.page', '.+.entry', 'p', 'web'];
+const workplace = ['open-workplace', 'login-procedure', 'root-process.page'];
 /** In bytes: asking for it takes longer than loading it. */
 const smallFile = 3000;
 
@@ -51,8 +51,8 @@ function findJoined(graph) {
     groups.set(file, group);
     importsOf(file).forEach(load(group));
   };
-  files.filter((file) => firstPage.test(basename(file))).forEach(load(undefined));
-  files.filter((file) => workplace.test(basename(file))).forEach(load('workplace'));
+  firstPage.flatMap(filesCalled).forEach(load(undefined));
+  workplace.flatMap(filesCalled).forEach(load('workplace'));
 
   const shared = files.filter((file) => {
     const part = graph.getModuleInfo(file);
@@ -62,4 +62,12 @@ function findJoined(graph) {
   const isDue = (file) => !groups.has(file) && importsOf(file).every((other) => groups.has(other));
   for (let due; (due = shared.filter(isDue)).length;) due.forEach((file) => groups.set(file, 'shared'));
   return groups;
+}
+
+/** Somebody may have renamed their sources. */
+function filesCalled(name) {
+  const called = new RegExp(`^${name}-`);
+  const found = files.filter((file) => called.test(basename(file)));
+  if (!found.length) throw new Error(`The build has left no file called "${name}".`);
+  return found;
 }

@@ -231,7 +231,8 @@ export class WorkingDay {
     bookingsBefore: readonly unknown[],
   ): void {
     const { disk } = this.phone;
-    const waiting = disk.read('requests').map(({ item }) => numberOf((item as RequestQueueItem).body));
+    const requests = disk.read('requests').map(({ item }) => item as RequestQueueItem);
+    const waiting = requests.filter((item) => !isSynchronisation(item)).map(({ body }) => numberOf(body));
     const isKept = waiting.includes(number) || this.accepted.has(number);
     if (isKept) this.stored.add(number);
     if (Status && Status !== statusBefore) {
