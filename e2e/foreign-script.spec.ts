@@ -4,15 +4,17 @@ import { expect, test } from './trial';
 test('no script comes into the page with a text from outside', async ({ page, application, server }) => {
   await logIn(page, application, server);
   await expect(page.locator('oxel-root-process')).toBeVisible();
+  const refused: string[] = [];
+  await page.exposeFunction('tellRefused', (directive: string) => refused.push(directive));
   const attempts = [
     '<img src="x:" onerror="document.title = \'taken\'">',
     '<iframe srcdoc="<script>parent.document.title = \'taken\'</script>"></iframe>',
     '<a id="trap" href="javascript:document.title = \'taken\'">here</a>',
   ];
-  const refused = await page.evaluate(async (markup) => {
-    const violations: string[] = [];
+  await page.evaluate((markup) => {
+    const { tellRefused } = window as unknown as { tellRefused: (directive: string) => void };
     document.addEventListener('securitypolicyviolation', ({ violatedDirective }) =>
-      violations.push(violatedDirective),
+      tellRefused(violatedDirective),
     );
     const outside = document.createElement('div');
     outside.innerHTML = markup;
@@ -20,13 +22,8 @@ test('no script comes into the page with a text from outside', async ({ page, ap
     document.getElementById('trap')!.click();
     const script = document.createElement('script');
     script.src = 'http://127.0.0.1:9/taken.js';
-    await new Promise((resolve) => {
-      script.onerror = resolve;
-      document.body.append(script);
-    });
-    return violations;
+    document.body.append(script);
   }, attempts.join(''));
-  expect(refused).toContain('script-src-elem');
-  expect(refused).toContain('script-src-attr');
+  await expect.poll(() => refused).toEqual(expect.arrayContaining(['script-src-elem', 'script-src-attr']));
   expect(await page.title()).not.toBe('taken');
 });
