@@ -56,7 +56,9 @@ function findJoined(graph) {
 
   const shared = files.filter((file) => {
     const part = graph.getModuleInfo(file);
-    return part?.dynamicImporters.length === 0 && part.code.length < smallFile;
+    const isSmall = part?.dynamicImporters.length === 0 && part.code.length < smallFile;
+    // What is drawn belongs to its area.
+    return isSmall && !part.code.includes('ɵcmp');
   });
   // Only what brings no other file along.
   const isDue = (file) => !groups.has(file) && importsOf(file).every((other) => groups.has(other));
