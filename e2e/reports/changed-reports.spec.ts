@@ -63,8 +63,10 @@ test('a report says that it is incomplete before it is left, and asks before it 
 }) => {
   const question = page.getByRole('alertdialog');
   const leaveAnd = async (message: string, answer: string) => {
-    await arrow(page, back).click();
+    // Also in gloves, which tap twice.
+    await arrow(page, back).dblclick();
     await expect(question).toContainText(message);
+    await expect(pad(page)).toBeInViewport();
     await question.getByRole('button', { name: answer }).click();
     await expect(page.locator('ion-alert')).toHaveCount(0);
   };

@@ -10,6 +10,7 @@ export const reportsArea: Area = {
     'send-report-data': async () =>
       (await import('./operations/send-report-data.service')).SendReportDataService,
   },
+  companions: [async () => (await import('./operations/report-data-answers')).ReportDataAnswers],
   answers: {
     MobileSendReportData: async () => (await import('./operations/report-data-answers')).ReportDataAnswers,
   },

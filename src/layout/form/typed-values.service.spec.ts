@@ -166,6 +166,18 @@ describe('what was typed and not finished', () => {
     expect([engine.at, typed(), typed(report)]).toEqual(['User_Report', undefined, undefined]);
   });
 
+  it('outlasts a logout also where it corrects a step that is done', async () => {
+    await logIn();
+    openCall(17);
+    const report = here();
+    engine.finish();
+    type('Seal replaced', report);
+    logOut();
+    await logIn();
+    openCall(17);
+    expect(typed()).toBe('Seal replaced');
+  });
+
   it('waits for its own round of a loop, also of those further out', async () => {
     await logIn('R17', rounds);
     for (const _round of [1, 2]) engine.finish();

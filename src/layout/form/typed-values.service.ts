@@ -27,6 +27,12 @@ interface TypedDraft extends TypedValues {
   readonly isDone?: boolean;
 }
 
+interface Step {
+  readonly name: string;
+  readonly about: readonly RecordName[];
+  readonly isUnderWay: boolean;
+}
+
 const kind = 'typedValues';
 const nothing: TypedValues = { fields: {}, records: {} };
 
@@ -78,7 +84,7 @@ export class TypedValuesService {
   private takeOver(context: LayoutContext): TypedValues | null {
     const step = this.stepOf(context);
     const unfinished = this.drafts.all<TypedDraft>(kind).filter(({ value }) => !value.isDone);
-    const last = step && unfinished.findLast(({ value }) => value.step === step.name);
+    const last = step?.isUnderWay && unfinished.findLast(({ value }) => value.step === step.name);
     if (!last) return null;
     void this.drafts.keep(kind, [{ ...last, name: placeOf(context), about: step.about }]);
     void this.drafts.forget(kind, [last.name]);
@@ -100,11 +106,10 @@ export class TypedValuesService {
     }
   }
 
-  /** Null for what isn't under way. */
-  private stepOf(context: LayoutContext): { name: string; about: readonly RecordName[] } | null {
+  private stepOf(context: LayoutContext): Step | null {
     const instances = this.store.selectSnapshot(selectInstances);
     const activity = findActivity(instances, context.activityGuid);
-    if (activity?.state !== InstanceState.ACTIVE) return null;
+    if (!activity) return null;
     const processes = walkUp(instances, activity.guid);
     const records = contextEntityChain(processes, this.store.selectSnapshot(selectRootElements), null);
     // The innermost: a call stays the same on another tour, but what was typed of a tour says nothing of the next one.
@@ -118,6 +123,7 @@ export class TypedValuesService {
         entry,
       ),
       about: isDefined(record?.entityId) ? [[record.entityName, record.entityId]] : [],
+      isUnderWay: activity.state === InstanceState.ACTIVE,
     };
   }
 }

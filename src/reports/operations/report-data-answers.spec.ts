@@ -1,5 +1,7 @@
+import { TestBed } from '@angular/core/testing';
 import type { ReportData } from '../../core/entities/entity-types';
 import { ANSWER_HANDLERS } from '../../sync/answers/answer-handler';
+import { RecordDrafts } from '../../sync/data/record-drafts';
 import { ModelServer } from '../../sync/queue/trials/model-server.fixture';
 import { Phone } from '../../sync/queue/trials/phone.fixture';
 import { pass, seconds, useRealTime, useVirtualTime } from '../../sync/queue/trials/virtual-time.fixture';
@@ -40,6 +42,10 @@ it('keeps the rows of a report until a synchronisation has brought those of the 
   await phone.queue.forceSync();
   await pass(seconds(5));
   expect(numbers()).not.toContain(-4);
+
+  // What the server has never had is the technician's own after a logout, too.
+  TestBed.inject(ReportDataAnswers).forget();
+  expect(TestBed.inject(RecordDrafts).newIds('ReportData')).toEqual([-3]);
   phone.kill();
   useRealTime();
 });

@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import type { ReportData } from '../../core/entities/entity-types';
+import { groupBy } from '../../core/utility/records/lists';
 import { omitKeys } from '../../core/utility/records/records';
 import { isDefined } from '../../core/utility/values/type-tests';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { AnswerHandler } from '../../sync/answers/answer-handler';
 import { nameOfReport } from '../../sync/answers/given-up-text';
 import { getLocalChangeNrs } from '../../sync/answers/local-change-numbers';
+import type { WorkCompanion } from '../../sync/authentication/work-companion';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { ReportServiceErrorCode } from '../../sync/messages/documents/report-service-error-code';
 import { RequestQueue } from '../../sync/queue/request-queue';
@@ -17,7 +19,7 @@ import { hasArrived } from '../data/has-arrived';
  * in between finds it empty.
  */
 @Injectable({ providedIn: 'root' })
-export class ReportDataAnswers extends AnswerHandler {
+export class ReportDataAnswers extends AnswerHandler implements WorkCompanion {
   private readonly entityData = inject(EntityDataService);
   private readonly alerts = inject(AlertService);
   /** The server's rows of each report as they were when a newer one had arrived there. */
@@ -28,35 +30,25 @@ export class ReportDataAnswers extends AnswerHandler {
     inject(RequestQueue).synchronised.subscribe(() => this.forgetReplacedRows());
   }
 
-  handle(answer: RequestResponse): void {
-    const { request, response } = answer;
-    if (response.result === ReportServiceErrorCode.ReportTemplateNotFound) {
-      this.giveUp(answer);
-      this.tellLost(request);
-    }
+  handle({ request, response }: RequestResponse): void {
+    if (response.result === ReportServiceErrorCode.ReportTemplateNotFound) this.tellLost(request);
     if (!response.success) return;
-    const rows = this.rowsToldBy(request).map((row) => omitKeys(row, ['Modified']) as ReportData);
+    const rows = getLocalChangeNrs(request.localChanges, 'ReportData')
+      .map((number) => this.entityData.getById('ReportData', number))
+      .filter(isDefined)
+      .map((row) => omitKeys(row, ['Modified']) as ReportData);
     if (!rows.length) return;
     this.outdated.set(reportOf(rows[0]), this.serverRowsOf(reportOf(rows[0])));
     this.entityData.upsert('ReportData', rows);
   }
 
-  /** No request tells of the report any more: it is its technician's again, and outlasts a logout. */
-  override giveUp({ request }: RequestResponse): void {
-    const rows = this.rowsToldBy(request);
-    if (!rows.length) return;
-    // What is half done lies in no table.
-    this.entityData.delete(
-      'ReportData',
-      rows.map(({ NR }) => NR),
-    );
-    this.entityData.draftNew('ReportData', rows, [['Task', rows[0].CallNo ?? 0]]);
-  }
-
-  private rowsToldBy({ localChanges }: RequestQueueItem): readonly ReportData[] {
-    return getLocalChangeNrs(localChanges, 'ReportData')
-      .map((number) => this.entityData.getById('ReportData', number))
-      .filter(isDefined);
+  /** What the office doesn't have outlasts the logout as its technician's draft: a customer may have signed it. */
+  forget(): void {
+    const rows = this.entityData
+      .getAllEntityItems('ReportData')
+      .filter((row) => row.NR < 0 && !hasArrived(row));
+    for (const [callNr, ofCall] of groupBy(rows, ({ CallNo }) => CallNo ?? 0))
+      this.entityData.draftNew('ReportData', ofCall, [['Task', callNr]]);
   }
 
   /** The office has taken the template away: the request is over, and the server has no report. */

@@ -166,6 +166,8 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
 
   /** Saves what was changed: in a step that is done, nobody presses "Next" any more. */
   async leave(): Promise<boolean> {
+    // A second tap is quicker than the question that the first one opens.
+    if (this.isBusy()) return false;
     if (this.isDisabled() || !this.layoutForm.hasChanges) return true;
     if (!this.isValid()) {
       this.showWhatIsMissing();
