@@ -245,6 +245,17 @@ describe('changes that the server answers with an error', () => {
     expect([phone.call(5)?.Comment ?? '', phone.queue.requests]).toEqual(['', []]);
   });
 
+  it('go before what is entered behind them once the server is back after an hour', async () => {
+    server.decideFate = () => ({ status: 502 });
+    await pass(minutes(60.5));
+    server.decideFate = () => 0;
+    const comments: unknown[] = [];
+    server.accept = () => void comments.push(commentAtOffice(5));
+    void reportState(5);
+    await pass(minutes(2));
+    expect([comments, phone.givenUp]).toEqual([['Key', 'Key'], []]);
+  });
+
   it.each<[string, Fate[]]>([
     ['HTTP 502', [{ status: 502 }, { status: 502 }]],
     ['a fault', ['fault', 'fault']],

@@ -231,8 +231,9 @@ export class WorkingDay {
     bookingsBefore: readonly unknown[],
   ): void {
     const { disk } = this.phone;
-    const waiting = disk.read('requests').map(({ item }) => numberOf((item as RequestQueueItem).body));
-    const isKept = waiting.includes(number) || this.accepted.has(number);
+    const waiting = disk.read('requests').map(({ item }) => item as RequestQueueItem);
+    const told = waiting.filter((item) => !isSynchronisation(item)).map(({ body }) => numberOf(body));
+    const isKept = told.includes(number) || this.accepted.has(number);
     if (isKept) this.stored.add(number);
     if (Status && Status !== statusBefore) {
       const isShown = disk.read('Task').some((task) => task['Nr'] === call && task['Status'] === Status);
@@ -279,7 +280,8 @@ export class WorkingDay {
 
   private beOdd(call: number): void {
     if (!this.oddities.isServerOdd) return;
-    if (this.random.happens(0.5)) this.isUnwellUntil = Date.now() + this.random.below(seconds(20));
+    if (this.random.happens(0.5))
+      this.isUnwellUntil = Date.now() + this.random.below(this.random.pick([seconds(20), minutes(20)]));
     else if (!this.closed.delete(call)) this.closed.add(call);
   }
 
