@@ -256,6 +256,15 @@ describe('changes that the server answers with an error', () => {
     expect([comments, phone.givenUp]).toEqual([['Key', 'Key'], []]);
   });
 
+  it('are over as soon as the technician agrees to lose them', async () => {
+    server.decideFate = ({ body }) => (body.includes('"Changes"') ? { status: 500 } : 0);
+    await pass(minutes(5));
+    phone.queue.giveUp(phone.queue.setAside);
+    expect(await phone.queue.countPending()).toBe(0);
+    await pass(minutes(1));
+    expect([phone.call(5)?.Comment, phone.call(6)?.Comment]).toEqual(['', '']);
+  });
+
   it.each<[string, Fate[]]>([
     ['HTTP 502', [{ status: 502 }, { status: 502 }]],
     ['a fault', ['fault', 'fault']],
