@@ -265,6 +265,15 @@ describe('changes that the server answers with an error', () => {
     expect([phone.call(5)?.Comment, phone.call(6)?.Comment]).toEqual(['', '']);
   });
 
+  it('take nothing along that was entered since and that no request tells yet', async () => {
+    failFor(5, { status: 500 });
+    phone.data.draft('Task', [5], { Comment: 'Key at the neighbour' });
+    await pass(minutes(1));
+    server.put('Task', 5, { Info: 'Ring twice' });
+    await pass(minutes(1));
+    expect(phone.call(5)).toMatchObject({ Comment: 'Key at the neighbour', Info: 'Ring twice' });
+  });
+
   it.each<[string, Fate[]]>([
     ['HTTP 502', [{ status: 502 }, { status: 502 }]],
     ['a fault', ['fault', 'fault']],
