@@ -256,6 +256,16 @@ describe('changes that the server answers with an error', () => {
     expect([comments, phone.givenUp]).toEqual([['Key', 'Key'], []]);
   });
 
+  it('keep neither requests nor the technician waiting while no synchronisation gets through', async () => {
+    server.decideFate = ({ ws }) => (ws === 'MobileData' ? { status: 500 } : 0);
+    await pass(minutes(5));
+    expect([requests(), phone.status.requests, phone.status.numOfHeldUp]).toEqual([
+      ['MobileSendTimeStamp 1'],
+      ['MobileData'],
+      1,
+    ]);
+  });
+
   it('are over as soon as the technician agrees to lose them', async () => {
     server.decideFate = ({ body }) => (body.includes('"Changes"') ? { status: 500 } : 0);
     await pass(minutes(5));

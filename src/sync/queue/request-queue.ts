@@ -21,7 +21,7 @@ import {
   type Sending,
 } from './machine/queue-state';
 import { isSetAside } from './machine/set-aside';
-import { notWaiting, onlyOf, withoutWaiting } from './machine/waiting-changes';
+import { notWaiting, onlyOf, withoutStalled, withoutWaiting } from './machine/waiting-changes';
 import { QueueStatusService } from './queue-status.service';
 import {
   isSynchronisation,
@@ -87,10 +87,9 @@ export class RequestQueue {
     return this.toArray().filter(isSetAside);
   }
 
-  /** How many requests wait for nothing else than those set aside, which count too. */
+  /** How many requests wait for nothing else than those set aside, which count too, or for the end of an outage. */
   get numOfHeldUp(): number {
-    const { queue } = this.state;
-    return queue.length - queue.getFree().length;
+    return this.requests.length - withoutStalled(this.state).getFree().length;
   }
 
   /**

@@ -32,8 +32,8 @@ import {
   supersededBy,
 } from './request-rules';
 import { requestsLog } from './requests-log';
-import { failedAgain, hasWaitedForLong, isLasting, isSetAside } from './set-aside';
-import { notWaiting, recordByRecord } from './waiting-changes';
+import { failedAgain, hasWaitedForLong, isSetAside } from './set-aside';
+import { notWaiting, recordByRecord, withoutStalled } from './waiting-changes';
 
 export interface Transition {
   readonly state: QueueState;
@@ -414,10 +414,8 @@ class Turn {
   }
 
   private get next(): QueueEntry | null {
-    const { queue, run, outage } = this.state;
-    // Waiting changes keep their place until synchronisations get through again. The rest waits for them for minutes only.
-    const passed = isLasting(outage) ? queue.toArray().filter(isSynchronisation) : [];
-    return queue.remove(passed).getNext(run && this.isServerFine(run) ? this.around.now : null);
+    const { run } = this.state;
+    return withoutStalled(this.state).getNext(run && this.isServerFine(run) ? this.around.now : null);
   }
 
   private get isRunning(): boolean {
