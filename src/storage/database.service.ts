@@ -127,6 +127,11 @@ export class DatabaseService {
     return this.worker.call(({ database }) => database.renewRecords(changed, context));
   }
 
+  /** Nobody tells the server of these pending changes any more. */
+  dropChanges(dropped: LocalChanges, context: SyncContext): Promise<void> {
+    return this.worker.call(({ database }) => database.dropChanges(dropped, context));
+  }
+
   writeCacheItemIdToLoad(idToLoad: IdToLoad): Promise<void> {
     return this.worker.call(({ database }) => database.writeCacheItemIdToLoad(idToLoad));
   }

@@ -29,7 +29,7 @@ export function endSentChanges(
   };
 }
 
-function withoutSent(pending: RecordChanges, sent: RecordChanges): RecordChanges {
+export function withoutSent(pending: RecordChanges, sent: RecordChanges): RecordChanges {
   const waiting = Object.entries(pending).map(([id, fields]) => {
     const over = Object.keys(sent[id] ?? {}).filter((field) => isSame(fields[field], sent[id][field]));
     return [id, omitKeys(fields, over)] as const;

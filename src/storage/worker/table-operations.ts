@@ -1,4 +1,4 @@
-import type { ReportedChanges } from '../../core/entities/entity-changes';
+import type { LocalChanges, ReportedChanges } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
 import { parseJson } from '../../core/utility/records/json';
@@ -11,6 +11,7 @@ import {
   toKeys,
 } from '../cache/cache-item';
 import type { TableChange } from '../database/local-database';
+import { withoutSent } from '../merge/end-sent-changes';
 import type { ContextDeletes, ContextWrites, IdToLoad, UpsertOptions, WriteRow } from '../storage-records';
 import type { EntityStorage, HeldChange } from './entity-storage';
 import type { WorkerListener } from './worker-listener';
@@ -93,6 +94,18 @@ export class TableOperations {
     }
     const held = names.map((name) => ({ name, context }));
     await this.storage.inTurn(() => this.storage.commit([], held));
+  }
+
+  /** The server keeps its own values of what was changed in the context, also in the technician's own data. */
+  async dropChanges(dropped: LocalChanges, context: SyncContext): Promise<void> {
+    for (const [name, changes] of Object.entries(dropped)) {
+      this.storage.cache = this.storage.cache.update(name, context, (item) => ({
+        ...item,
+        changesToWrite: withoutSent(item.changesToWrite, changes),
+      }));
+    }
+    const contexts = [...new Set([context, SyncContext.Default])];
+    await Promise.all(contexts.map((each) => this.renewRecords(dropped, each)));
   }
 
   /** Brings the pending changes into the books, and gives what is still to be stored. */

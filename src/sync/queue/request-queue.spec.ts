@@ -245,6 +245,45 @@ describe('changes that the server answers with an error', () => {
     expect([phone.call(5)?.Comment ?? '', phone.queue.requests]).toEqual(['', []]);
   });
 
+  it('go before what is entered behind them once the server is back after an hour', async () => {
+    server.decideFate = () => ({ status: 502 });
+    await pass(minutes(60.5));
+    server.decideFate = () => 0;
+    const comments: unknown[] = [];
+    server.accept = () => void comments.push(commentAtOffice(5));
+    void reportState(5);
+    await pass(minutes(2));
+    expect([comments, phone.givenUp]).toEqual([['Key', 'Key'], []]);
+  });
+
+  it('keep neither requests nor the technician waiting while no synchronisation gets through', async () => {
+    server.decideFate = ({ ws }) => (ws === 'MobileData' ? { status: 500 } : 0);
+    await pass(minutes(5));
+    expect([requests(), phone.status.requests, phone.status.numOfHeldUp]).toEqual([
+      ['MobileSendTimeStamp 1'],
+      ['MobileData'],
+      1,
+    ]);
+  });
+
+  it('are over as soon as the technician agrees to lose them', async () => {
+    server.decideFate = ({ body }) => (body.includes('"Changes"') ? { status: 500 } : 0);
+    await pass(minutes(5));
+    phone.queue.giveUp(phone.queue.setAside);
+    expect(await phone.queue.countPending()).toBe(0);
+    await pass(minutes(1));
+    expect([phone.call(5)?.Comment, phone.call(6)?.Comment]).toEqual(['', '']);
+  });
+
+  it('take nothing along that was entered since and that no request tells yet', async () => {
+    failFor(5, { status: 500 });
+    phone.data.draft('Task', [5], { Comment: 'Key at the neighbour' });
+    await pass(minutes(1));
+    server.put('Task', 5, { Info: 'Ring twice' });
+    await pass(minutes(1));
+    expect(phone.call(5)).toMatchObject({ Comment: 'Key at the neighbour', Info: 'Ring twice' });
+  });
+
   it.each<[string, Fate[]]>([
     ['HTTP 502', [{ status: 502 }, { status: 502 }]],
     ['a fault', ['fault', 'fault']],

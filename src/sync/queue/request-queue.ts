@@ -21,7 +21,7 @@ import {
   type Sending,
 } from './machine/queue-state';
 import { isSetAside } from './machine/set-aside';
-import { notWaiting, onlyOf, withoutWaiting } from './machine/waiting-changes';
+import { notWaiting, onlyOf, withoutStalled, withoutWaiting } from './machine/waiting-changes';
 import { QueueStatusService } from './queue-status.service';
 import {
   isSynchronisation,
@@ -87,10 +87,9 @@ export class RequestQueue {
     return this.toArray().filter(isSetAside);
   }
 
-  /** How many requests wait for nothing else than those set aside, which count too. */
+  /** How many requests wait for nothing else than those set aside, which count too, or for the end of an outage. */
   get numOfHeldUp(): number {
-    const { queue } = this.state;
-    return queue.length - queue.getFree().length;
+    return this.requests.length - withoutStalled(this.state).getFree().length;
   }
 
   /**
@@ -280,11 +279,15 @@ export class RequestQueue {
 
   private async merge(answer: Answer): Promise<void> {
     const { sending, response } = answer;
-    const content = response.text ?? response.response;
+    const { localChanges, syncContextName } = sending.item;
+    // The books lay over by themselves what waits of them.
+    const requests = () => this.toArray().filter((item) => !isSynchronisation(item));
+    // An answer that is a refusal acknowledges nothing.
+    const acknowledged = response.success ? (localChanges as LocalChanges) : {};
     let hasFailed = false;
     try {
-      // An answer that is a refusal acknowledges nothing.
-      await this.takeOver(content, response.success ? sending.item : { ...sending.item, localChanges: {} });
+      const content = response.text ?? response.response;
+      await this.database.handleSyncResponse(content, requests, syncContextName, acknowledged);
       this.mergedSyncs.next();
     } catch (error) {
       hasFailed = true;
@@ -293,19 +296,12 @@ export class RequestQueue {
     this.dispatch({ type: 'merged', answer, hasFailed });
   }
 
-  private takeOver(answer: unknown, { localChanges, syncContextName }: RequestQueueItem): Promise<unknown> {
-    // The books lay over by themselves what waits of them.
-    const requests = () => this.toArray().filter((item) => !isSynchronisation(item));
-    const sent = localChanges as LocalChanges;
-    return this.database.handleSyncResponse(answer, requests, syncContextName, sent);
-  }
-
-  /** Changes in the books end as if the server had taken them and kept its own values: the log holds what was sent. */
   private async renewRecords(item: RequestQueueItem): Promise<void> {
+    const { localChanges, syncContextName } = item;
     const renewed = isSynchronisation(item)
-      ? this.takeOver({ Entities: {} }, item)
-      : this.database.renewRecords(item.localChanges, item.syncContextName);
-    await this.attempt<unknown>(renewed, undefined);
+      ? this.database.dropChanges(localChanges as LocalChanges, syncContextName)
+      : this.database.renewRecords(localChanges, syncContextName);
+    await this.attempt(renewed, undefined);
   }
 
   private tellGivenUp(answer: RequestResponse): void {

@@ -8,7 +8,7 @@ import { MirroredTable } from '../../storage/mirrored-table';
 import type { WriteRow } from '../../storage/storage-records';
 import { RecordDrafts } from '../data/record-drafts';
 import { requestsLog } from './machine/requests-log';
-import type { QueueEntry } from './request-queue-item';
+import { isSynchronisation, type QueueEntry } from './request-queue-item';
 
 const table = 'requests';
 
@@ -47,7 +47,8 @@ export class RequestTable {
     const gone = this.mirror.others(entries);
     if (gone.length)
       this.logFile.writeLogMessage(`RemoveRequests: Removing the following requests [${requestsLog(gone)}]`);
-    for (const { item } of entries) if (!this.mirror.has(item.guid)) this.drafts.handOver(item.localChanges);
+    const added = entries.filter(({ item }) => !this.mirror.has(item.guid) && !isSynchronisation(item));
+    for (const { item } of added) this.drafts.handOver(item.localChanges);
     this.underWay = Promise.all([this.underWay, this.mirror.save(entries)]);
     await this.underWay;
   }

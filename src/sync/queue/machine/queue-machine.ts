@@ -32,8 +32,8 @@ import {
   supersededBy,
 } from './request-rules';
 import { requestsLog } from './requests-log';
-import { hasWaitedForLong, isSetAside } from './set-aside';
-import { notWaiting, recordByRecord } from './waiting-changes';
+import { failedAgain, hasWaitedForLong, isSetAside } from './set-aside';
+import { notWaiting, recordByRecord, withoutStalled } from './waiting-changes';
 
 export interface Transition {
   readonly state: QueueState;
@@ -128,6 +128,8 @@ class Turn {
   private startRun(): void {
     if (!this.state.isLoaded || this.isRunning) return;
     if (this.state.run) this.abandon(this.state.run);
+    // Only a synchronisation tells whether it is over, and the changes that wait for that go first.
+    if (this.state.outage) this.change({ syncNext: true });
     this.nextStep({ hasJustSynchronised: false, offered: {} });
   }
 
@@ -245,8 +247,11 @@ class Turn {
       return this.letWait({ sending, response });
     }
     this.do({ type: 'synchronised', response });
-    this.change({ isServerWell: response.success });
-    if (response.success) return this.nextStep({ hasJustSynchronised: true, offered: run.offered });
+    if (response.success) {
+      this.change({ outage: undefined });
+      return this.nextStep({ hasJustSynchronised: true, offered: run.offered });
+    }
+    if (isAnswered(response)) this.change({ outage: failedAgain(this.state.outage, this.around.now) });
     this.stop(answer);
     // The server may still take requests.
     if (isAnswered(response) && this.isRequestReady) {
@@ -275,7 +280,7 @@ class Turn {
     if (isKnown && !isDone) return this.fail(answer, run);
     if (isKnown) this.publish(answer);
     this.finishRequest(item);
-    this.nextStep({ hasJustSynchronised: false, offered: run.offered });
+    this.nextStep({ hasJustSynchronised: isSynchronisation(item), offered: run.offered });
   }
 
   /**
@@ -302,7 +307,7 @@ class Turn {
 
   /** Only right behind a good synchronisation does an error tell whether a request is at fault, or the server. */
   private isServerFine(run: Run): boolean {
-    return this.isServerThere(run) && this.state.isServerWell;
+    return this.isServerThere(run) && !this.state.outage;
   }
 
   /**
@@ -334,7 +339,7 @@ class Turn {
   private judge({ sending: { item }, response }: Answer, run: Run): Verdict {
     const isFine = this.isServerFine(run);
     // Where no synchronisation gets through, the changes that it carries are not to blame.
-    if (isSynchronisation(item) && !isFine) return isAnswered(response) ? 'failing' : null;
+    if (isSynchronisation(item) && !isFine) return null;
     if (isRefusal(response) || (this.isServerThere(run) && isCutOff(item, response))) return 'refused';
     return isFine && isAnswered(response) ? 'failing' : null;
   }
@@ -409,8 +414,8 @@ class Turn {
   }
 
   private get next(): QueueEntry | null {
-    const { queue, run } = this.state;
-    return queue.getNext(run && this.isServerFine(run) ? this.around.now : null);
+    const { run } = this.state;
+    return withoutStalled(this.state).getNext(run && this.isServerFine(run) ? this.around.now : null);
   }
 
   private get isRunning(): boolean {

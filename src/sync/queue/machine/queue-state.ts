@@ -13,8 +13,8 @@ export interface QueueState {
   readonly isOpen: boolean;
   /** The active context is synchronised before the next request goes out. */
   readonly syncNext: boolean;
-  /** The latest synchronisation was a good one. */
-  readonly isServerWell: boolean;
+  /** Since when, and until when, the server has answered each synchronisation with an error. */
+  readonly outage: RequestQueueItem['failing'];
   /** What the latest step found. */
   readonly hasLocalChanges: boolean;
   readonly run: Run | null;
@@ -100,7 +100,7 @@ export const initialQueueState: QueueState = {
   isLoaded: false,
   isOpen: false,
   syncNext: false,
-  isServerWell: false,
+  outage: undefined,
   hasLocalChanges: false,
   run: null,
   lastStep: 0,

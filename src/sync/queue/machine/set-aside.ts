@@ -15,6 +15,10 @@ const longestPause = 60 * 60_000;
  * service, or stumbles over this one record. Such a request holds up only what builds on it.
  */
 export function isSetAside({ failing }: RequestQueueItem): boolean {
+  return isLasting(failing);
+}
+
+export function isLasting(failing: RequestQueueItem['failing']): boolean {
   return failing !== undefined && isNoHiccup(failing.since, failing.latest);
 }
 

@@ -1,7 +1,10 @@
 import type { SyncContext } from '../../../core/entities/sync-context';
 import { isEmptyObject, omitKeys, pickKeys } from '../../../core/utility/records/records';
 import { isSynchronisation, type RequestQueueItem } from '../request-queue-item';
+import type { IndexedQueue } from './indexed-queue';
 import type { PendingChanges, PendingEntity } from './pending-changes';
+import type { QueueState } from './queue-state';
+import { isLasting } from './set-aside';
 
 /*
  * Changes that a synchronisation could not bring to the server wait in the queue like a request. Such a request names the
@@ -34,6 +37,11 @@ export function notWaiting(pending: PendingChanges, queue: readonly RequestQueue
       .filter(({ changesToWrite }) => !isEmptyObject(changesToWrite)),
   ]);
   return Object.fromEntries(left.filter(([, entities]) => entities.length));
+}
+
+/** Changes keep their place until synchronisations get through again, but the rest waits for them for minutes only. */
+export function withoutStalled({ queue, outage }: Pick<QueueState, 'queue' | 'outage'>): IndexedQueue {
+  return isLasting(outage) ? queue.remove(queue.toArray().filter(isSynchronisation)) : queue;
 }
 
 /** One for each record: what has failed together so far may fail for one of them, and each is tried at once. */

@@ -102,8 +102,10 @@ export class WorkingDay {
     null;
   /** The server answers each synchronisation with this that brings values of the call. */
   private oddRecord: { readonly call: number; readonly fate: Fate } | null = null;
-  /** Since when, and until when, it has done so. */
+  /** Since when, and until when, it has done so to these values. */
   private readonly oddValues = new Map<number, { readonly since: number; readonly latest: number }>();
+  /** Since when, and until when, it has answered all other synchronisations with an error as well. */
+  private outage = { since: 0, latest: 0 };
   /** What the server has answered with an error, for the first time and for the latest. */
   private readonly errors = new Map<number, { readonly message: Message; since: number; latest: number }>();
   /** The number of the latest request that the server has accepted: of files, of other work, and of each call's work. */
@@ -189,7 +191,8 @@ export class WorkingDay {
     const statusBefore = this.phone.disk.read('Task').find(({ Nr }) => Nr === call)?.['Status'];
     const bookingsBefore = this.bookingsOnDisk();
     this.entered = null;
-    this.enteredAt.set(call, Date.now());
+    const now = Date.now();
+    this.enteredAt.set(call, now);
     const happening = this.random.pick([
       () => this.reportState(call),
       () => this.reportState(call),
@@ -219,7 +222,7 @@ export class WorkingDay {
     happening();
     await pass(0);
     if (this.phone.isRunning || this.oddities.isPhoneSlow) return;
-    this.forgetEntries(call);
+    for (const [each, time] of this.enteredAt) if (time === now) this.forgetEntries(each);
     this.drafted.delete(nameOfBooking(this.lastNumber));
     if (this.entered) this.checkWhole(this.entered, statusBefore, bookingsBefore);
   }
@@ -231,9 +234,9 @@ export class WorkingDay {
     bookingsBefore: readonly unknown[],
   ): void {
     const { disk } = this.phone;
-    const requests = disk.read('requests').map(({ item }) => item as RequestQueueItem);
-    const waiting = requests.filter((item) => !isSynchronisation(item)).map(({ body }) => numberOf(body));
-    const isKept = waiting.includes(number) || this.accepted.has(number);
+    const waiting = disk.read('requests').map(({ item }) => item as RequestQueueItem);
+    const told = waiting.filter((item) => !isSynchronisation(item)).map(({ body }) => numberOf(body));
+    const isKept = told.includes(number) || this.accepted.has(number);
     if (isKept) this.stored.add(number);
     if (Status && Status !== statusBefore) {
       const isShown = disk.read('Task').some((task) => task['Nr'] === call && task['Status'] === Status);
@@ -280,7 +283,8 @@ export class WorkingDay {
 
   private beOdd(call: number): void {
     if (!this.oddities.isServerOdd) return;
-    if (this.random.happens(0.5)) this.isUnwellUntil = Date.now() + this.random.below(seconds(20));
+    if (this.random.happens(0.5))
+      this.isUnwellUntil = Date.now() + this.random.below(this.random.pick([seconds(20), minutes(20)]));
     else if (!this.closed.delete(call)) this.closed.add(call);
   }
 
@@ -326,8 +330,10 @@ export class WorkingDay {
     if (!this.oddities.isRecordOdd) return;
     const fate = this.random.pick<Fate>([{ status: 400 }, { status: 500 }, 'fault']);
     this.oddRecord = this.random.happens(0.7) ? { call, fate } : null;
+    const another = this.random.pick(calls);
+    this.enteredAt.set(another, Date.now());
     this.changeComment(call);
-    this.changeComment(this.random.pick(calls));
+    this.changeComment(another);
   }
 
   private bookService(call: number): void {
@@ -348,7 +354,7 @@ export class WorkingDay {
     const isCutOff = this.cutsFilesOff && request.ws === 'AddAttachment';
     const fate = isCutOff ? 'offline' : this.fateInThisWeather();
     if (fate === 'lost' || fate === 'offline') return fate;
-    if (isSynchronisation(request)) return this.refusalOfValues(request) ?? fate;
+    if (isSynchronisation(request)) return this.fateOfValues(request, fate);
     this.receive(request);
     const message = JSON.parse(request.body) as Message;
     const { ws, call, status = 0 } = this.stumblingBlock ?? {};
@@ -358,13 +364,18 @@ export class WorkingDay {
     return isStumbling ? { status } : fate;
   }
 
-  private refusalOfValues({ body }: Received): Fate | null {
+  private fateOfValues({ body }: Received, weather: Fate): Fate {
     const { Entities } = JSON.parse(body) as SyncRequestBody;
-    const { call = 0, fate = null } = this.oddRecord ?? {};
-    if (!(call in (Entities['Task']?.Changes ?? {}))) return null;
+    const changed = Object.keys(Entities['Task']?.Changes ?? {}).map(Number);
+    const odd = this.oddRecord && changed.includes(this.oddRecord.call) ? this.oddRecord.fate : null;
     const now = Date.now();
-    this.oddValues.set(call, { since: this.oddValues.get(call)?.since ?? now, latest: now });
-    return fate;
+    // What has travelled with an odd value shares its time.
+    for (const call of changed.filter((each) => odd || (isError(weather) && this.oddValues.has(each))))
+      this.oddValues.set(call, { since: this.oddValues.get(call)?.since ?? now, latest: now });
+    if (odd) return odd;
+    if (isError(weather)) this.outage = { since: this.outage.since || now, latest: now };
+    else if (weather !== 'answerLost' && weather !== 'neverEnds') this.outage = { since: 0, latest: 0 };
+    return weather;
   }
 
   private noteError(message: Message): void {
@@ -449,8 +460,10 @@ export class WorkingDay {
   private accept(message: Message): Record<string, unknown> | number | void {
     const { number, call, Status, booking } = message;
     for (const [noted, note] of this.notes) {
-      const { since = 0, latest = 0 } = this.oddValues.get(noted) ?? {};
-      if (note.number < number && !note.hasArrived && latest - since < longPatience)
+      const isHeldUp = [this.oddValues.get(noted), this.outage].some(
+        (errors) => errors && errors.latest - errors.since >= longPatience,
+      );
+      if (note.number < number && !note.hasArrived && !isHeldUp)
         this.complaints.push(`${number} overtook the note on ${noted}`);
     }
     if (this.closed.has(call) && (Status || booking)) {
@@ -530,6 +543,10 @@ export class WorkingDay {
 
 function nameOfBooking(number: number): string {
   return `Booking ${number}`;
+}
+
+function isError(fate: Fate): boolean {
+  return fate === 'fault' || (typeof fate === 'object' && 'status' in fate);
 }
 
 function hasDelay(fate: Fate): boolean {
