@@ -165,6 +165,7 @@ test.describe('oxel-autocomplete', () => {
       matchFrom: 'end',
       autoMatch: true,
       autoClear: true,
+      autoClearDelay: 60_000,
     });
     await field.locator('input').pressSequentially('123789');
     await expect(field.locator('input')).toHaveValue('XYZ789');
