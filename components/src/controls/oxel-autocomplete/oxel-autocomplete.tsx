@@ -98,8 +98,10 @@ export class OxelAutocomplete {
   private setText(text: string) {
     this.settle(text);
     this.inputValue = text;
-    // At once: a scanner that types writes its next sign before anything is drawn.
-    if (this.field) this.field.value = this.inputValue;
+    // At once: a scanner that types writes its next sign before anything is drawn. And through the kit, which would else
+    // draw its own text once more.
+    const field = this.host.shadowRoot?.querySelector('ion-input');
+    if (field) field.value = this.inputValue;
   }
 
   private settle(text: string) {
