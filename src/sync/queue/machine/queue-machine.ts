@@ -323,7 +323,7 @@ class Turn {
     this.change({ queue: this.state.queue.replace(item, parts) });
     this.do({ type: 'save' });
     if (parts.length > 1) return this.goOn(run);
-    if (verdict && isSetAside(item)) {
+    if (verdict && item.numOfTries > 1 && isSetAside(item)) {
       this.dropRefused(item, response);
       return this.goOn(run);
     }

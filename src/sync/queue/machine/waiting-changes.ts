@@ -44,7 +44,10 @@ export function withoutStalled({ queue, outage }: Pick<QueueState, 'queue' | 'ou
   return isLasting(outage) ? queue.remove(queue.toArray().filter(isSynchronisation)) : queue;
 }
 
-/** One for each record: what has failed together so far may fail for one of them, and each is tried at once. */
+/**
+ * One for each record: what has failed together so far may fail for one of them. They share its time, or many odd ones would
+ * hold up the rest for minutes each; but each is tried at once, and twice.
+ */
 export function recordByRecord(item: RequestQueueItem): readonly RequestQueueItem[] {
   const records = Object.entries(item.localChanges).flatMap(([name, changes]) =>
     Object.entries(changes).map(([id, fields]) => ({ name, id, fields })),
@@ -55,6 +58,7 @@ export function recordByRecord(item: RequestQueueItem): readonly RequestQueueIte
     ...item,
     guid: `${item.guid} ${name} ${id}`,
     localChanges: { [name]: { [id]: fields } },
+    numOfTries: 0,
     failing,
   }));
 }

@@ -370,7 +370,7 @@ export class WorkingDay {
     const odd = this.oddRecord && changed.includes(this.oddRecord.call) ? this.oddRecord.fate : null;
     const now = Date.now();
     // What has travelled with an odd value shares its time.
-    for (const call of changed.filter((each) => odd || (isError(weather) && this.oddValues.has(each))))
+    for (const call of isError(odd ?? weather) ? changed : [])
       this.oddValues.set(call, { since: this.oddValues.get(call)?.since ?? now, latest: now });
     if (odd) return odd;
     if (isError(weather)) this.outage = { since: this.outage.since || now, latest: now };
