@@ -126,6 +126,8 @@ export class PackageScanComponent {
   }
 
   protected async presentMissingAlert(): Promise<void> {
+    // One that has just been scanned can still be seen, but isn't missing.
+    if (this.currentPackage()?.status === PackageScanStatus.Scanned) this.skipPackage();
     const entry = this.currentPackage();
     if (!entry) return;
     const isMissing = await this.alerts.yesNo(this.packageListConfig().codeMissedQuery ?? '', {
