@@ -417,7 +417,6 @@ export class WorkingDay {
     this.expectNew(number);
     const note = this.notes.get(call);
     if (note?.number === number) note.hasArrived = true;
-    this.oddValues.delete(call);
     if (!this.closed.has(call)) return this.oddities.isServerOdd ? tidyRecord(fields) : fields;
     if (note?.number === number) {
       delete this.entries.get(call)!.Comment;
@@ -432,8 +431,11 @@ export class WorkingDay {
     }
     for (const body of this.phone.answeredSyncs.splice(0)) {
       const { Entities } = JSON.parse(body) as SyncRequestBody;
-      for (const { Comment } of Object.values(Entities['Task']?.Changes ?? {}))
+      for (const [call, { Comment }] of Object.entries(Entities['Task']?.Changes ?? {})) {
         this.answered.add(numberIn(Comment));
+        // Until then the phone can't know that the server takes them now.
+        this.oddValues.delete(Number(call));
+      }
     }
     for (const { request } of this.phone.givenUp.splice(0)) {
       if (isSynchronisation(request)) {
