@@ -16,6 +16,13 @@ export function getTaskDate(task: Task, tour?: TourData | null): Date {
   return tour?.Date ?? todayAtMidnight();
 }
 
+/** The technician drives to the call or works on it. */
+export function isStatusUnderWay(status: EnumTaskStatus | undefined): boolean {
+  return (
+    status === EnumTaskStatus.task_status_04_approach || status === EnumTaskStatus.task_status_05_arrival
+  );
+}
+
 const mainTypesBoundToOthers: readonly (EnumTaskMainType | undefined)[] = [
   EnumTaskMainType.task_main_type_a_b_call,
   EnumTaskMainType.task_main_type_a_b_direct,

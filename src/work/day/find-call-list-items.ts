@@ -8,6 +8,7 @@ import {
   isPauseItem,
   isTaskItem,
 } from './call-list-item';
+import { isStatusUnderWay } from './calls-and-tours';
 import { timeOfItem } from './time-of-item';
 
 /** Finds the call with a number, or the pause with an id. */
@@ -78,9 +79,7 @@ export function hasInProgressItem(items: readonly CallListItem[]): boolean {
 }
 
 export function isInProgress({ status }: CallListItem): boolean {
-  return (
-    status === EnumTaskStatus.task_status_04_approach || status === EnumTaskStatus.task_status_05_arrival
-  );
+  return isStatusUnderWay(status);
 }
 
 /** Most breaks have no window of their own, and what was entered without a time has no start. */

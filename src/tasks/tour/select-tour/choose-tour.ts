@@ -1,17 +1,11 @@
 import { isSameDay, startOfDay } from 'date-fns';
 import { isSetDate } from '../../../core/dates/date-tests';
 import type { Task, TourData } from '../../../core/entities/entity-types';
-import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { EnumTourDataAbsence } from '../../../core/entities/enums/resources/enum-tour-data-absence';
 import { EnumTourStatus } from '../../../core/entities/enums/resources/enum-tour-status';
 import { hasFlags } from '../../../core/utility/values/bit-flags';
-import { beginOfTour, isTourPaused } from '../../../work/day/calls-and-tours';
+import { beginOfTour, isStatusUnderWay, isTourPaused } from '../../../work/day/calls-and-tours';
 import { isBeforeEndOf, isOnDayOf, isWithoutHours } from '../../../work/day/day-at-work';
-
-const statusUnderWay: readonly (EnumTaskStatus | undefined)[] = [
-  EnumTaskStatus.task_status_04_approach,
-  EnumTaskStatus.task_status_05_arrival,
-];
 
 /** The tour to work on now: one under way before one of today that is yet to begin. */
 export function chooseTour(tours: readonly TourData[], driverNr: number, now: Date): TourData | null {
@@ -30,7 +24,7 @@ export function isLeftOver(tour: TourData, calls: readonly Task[], now: Date): b
 
 /** Not every workflow reports the begin of work. */
 function hasCallUnderWay({ Nr }: TourData, calls: readonly Task[]): boolean {
-  return calls.some(({ TourNr, Status }) => TourNr === Nr && statusUnderWay.includes(Status));
+  return calls.some(({ TourNr, Status }) => TourNr === Nr && isStatusUnderWay(Status));
 }
 
 function isOpenNow(tour: TourData, now: Date): boolean {

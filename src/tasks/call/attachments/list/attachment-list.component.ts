@@ -13,7 +13,6 @@ import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-i
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { from, switchMap } from 'rxjs';
-import { EnumTaskStatus } from '../../../../core/entities/enums/calls/enum-task-status';
 import { joinFileName } from '../../../../core/utility/files/file-names';
 import { filterTruthy } from '../../../../core/utility/functions/streams';
 import type { FinishingButton } from '../../../../engine/hosting/user-task-base.component';
@@ -33,11 +32,10 @@ import { findDouble } from '../files/copy-names';
 import { PhotoPreviews } from '../files/photo-previews';
 import { AddMenuComponent } from './add-menu.component';
 import { type AddSource, addSourcesOf, type AttachmentListConfigs } from './add-sources';
+import { isStatusUnderWay } from '../../../../work/day/calls-and-tours';
 import { AttachmentItemComponent, type AttachmentRenaming } from './attachment-item.component';
 
 const { serverNewer, serverOnly } = AttachmentSyncState;
-const { task_status_04_approach, task_status_05_arrival } = EnumTaskStatus;
-const underWay: readonly (EnumTaskStatus | undefined)[] = [task_status_04_approach, task_status_05_arrival];
 
 type FooterElement = HTMLElement & { showFooter?(isVisible: boolean): Promise<void> };
 
@@ -76,7 +74,7 @@ export class AttachmentListComponent extends LayoutTaskComponent {
   protected readonly addSources = computed(() => addSourcesOf(this.options()));
   protected readonly showFab = computed(() => {
     const isOpen = !this.oxelActivity()?.readOnly || this.options().enableUploadInReadOnlyMode === true;
-    return this.addSources().length > 0 && (isOpen || underWay.includes(this.task()?.Status));
+    return this.addSources().length > 0 && (isOpen || isStatusUnderWay(this.task()?.Status));
   });
 
   constructor() {
