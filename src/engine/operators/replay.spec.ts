@@ -14,7 +14,7 @@ const callChosen: TaskOutput = { Type: 'CallListOutput', readonly: false };
 function replay(technician: Technician, rows: readonly Row[]): void {
   for (const [at, output, activeId] of rows) {
     expect(technician.at).toBe(at);
-    if (activeId) technician.activeIds['Task'] = activeId;
+    if (activeId && output?.Type === callChosen.Type) technician.turnTo('Task', activeId);
     technician.finish(output, activeId);
   }
 }
@@ -49,7 +49,7 @@ describe('the example workflow', () => {
     expect(rounds).toEqual([0, 1, 2]);
     replay(technician, [['Task_Summary', done], ['Task_Done']]);
     expect(technician.at).toBe('Task_List');
-    expect(technician.activeIds['Task']).toBeNull();
+    expect(technician.call).toBeNull();
   });
 
   it('starts the next day when the tour is finished', () => {

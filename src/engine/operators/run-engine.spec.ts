@@ -57,20 +57,18 @@ describe('a process', () => {
   it('works on the record that its opener chose, not on a record around it', () => {
     const technician = technicianIn(
       dayWithCalls,
-      processOf('Sub_Call', callProcess, 'Start > Call:Sub_Customer > End'),
+      processOf('Sub_Call', callProcess, 'Start > User_Choice > Call:Sub_Customer > End'),
       processOf('Sub_Customer', { impl: 'customer-base-process' }, 'Start > Call:Sub_Object > End'),
       processOf('Sub_Object', { configs: { mainEntity: 'Object' } }, 'Start > User_A > End'),
     );
-    Object.assign(technician.activeIds, { Customer: 4, Object: 9 });
-    technician.choose(17);
+    technician.choose(17).turnTo('Customer', 4).turnTo('Object', 9).finish();
     const worksOn = (id: string) => technician.processes(id).map(({ entityId }) => entityId);
     expect(['Sub_Call', 'Sub_Customer', 'Sub_Object'].flatMap(worksOn)).toEqual([17, 4, 9]);
   });
 
   it.each([0, ''])('works on the active record when the task before chose %j', (nothing) => {
     const technician = technicianIn(dayWithCalls, processOf('Sub_Call', callProcess, 'Start > User_A > End'));
-    technician.activeIds['Task'] = 18;
-    expect(technician.finish({}, nothing).process!.entityId).toBe(18);
+    expect(technician.turnTo('Task', 18).finish({}, nothing).process!.entityId).toBe(18);
   });
 
   it('goes on with the same call behind a reminder that interrupted it', () => {
@@ -241,7 +239,7 @@ describe('a process', () => {
       processOf('Sub_Call', callProcess, 'Start > User_A > End'),
     );
     expect(technician.choose(17).finish().process).toMatchObject({ id: 'Sub_Call', entityId: 17 });
-    expect(technician.activeIds['Task']).toBe(17);
+    expect(technician.call).toBe(17);
   });
 
   it('keeps the active record while a process around it works on the same one', () => {
@@ -252,8 +250,8 @@ describe('a process', () => {
     );
     technician.choose(17).finish();
     expect(technician.at).toBe('User_B');
-    expect(technician.activeIds['Task']).toBe(17);
-    expect(technician.finish().activeIds['Task']).toBeNull();
+    expect(technician.call).toBe(17);
+    expect(technician.finish().call).toBeNull();
   });
 });
 
@@ -267,9 +265,9 @@ describe('a call opened inside another', () => {
 
   it('gives way to that one again', () => {
     const technician = inCall('Start > User_A > CallTask_Next:Sub_Next > User_B > End').choose(17).choose(18);
-    expect([technician.at, technician.activeIds['Task']]).toEqual(['User_Next', 18]);
+    expect([technician.at, technician.call]).toEqual(['User_Next', 18]);
     technician.finish();
-    expect([technician.at, technician.activeIds['Task']]).toEqual(['User_B', 17]);
+    expect([technician.at, technician.call]).toEqual(['User_B', 17]);
   });
 
   it('leaves to the events of that one their own call', () => {
@@ -313,15 +311,8 @@ describe('a gateway', () => {
     };
     const technician = technicianIn(dayWithCalls, call);
     technician.records['Task'][18] = { Nr: 18, Status: 3 };
-    // The store still shows another call than the one chosen.
-    technician.activeIds['Task'] = 17;
-    technician.finish({ Type: 'CallListOutput' }, 18);
+    technician.turnTo('Task', 17).finish({ Type: 'CallListOutput' }, 18);
     expect(technician.at).toBe('User_A');
-    expect(technician.lookups.at(-1)).toEqual({
-      parentGuid: technician.state.currentProcess,
-      selectedEntityName: 'Task',
-      selectedEntityId: 18,
-    });
   });
 });
 
@@ -374,9 +365,10 @@ describe('a loop', () => {
       dayWithCalls,
       processOf('Sub_Call', { ...callProcess, ...loopOf('2') }, 'Start > User_A > End'),
     );
-    technician.choose(17);
-    technician.activeIds['Task'] = 18;
-    expect(technician.finish().process).toMatchObject({ loopCounter: 1, entityId: 17 });
+    expect(technician.choose(17).turnTo('Task', 18).finish().process).toMatchObject({
+      loopCounter: 1,
+      entityId: 17,
+    });
   });
 });
 

@@ -1,8 +1,7 @@
 import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
 import { continueProcessOperator } from './leaving/continue-process';
 import { finishProcessOperator } from './leaving/finish-process';
-import { recordsLeft } from './records/process-records';
-import type { EngineRun, EngineStep, ReleasedRecords } from './run/engine-run';
+import type { EngineRun, EngineStep } from './run/engine-run';
 import type { EngineWorld } from './run/engine-world';
 import { OxelEngineError, OxelEngineErrorText } from './run/oxel-engine-error';
 import { startProcessOperator, startRootProcessOperator } from './starting/start-process';
@@ -11,13 +10,6 @@ import { endWhatIsOver } from './stepping/end-what-is-over';
 import { finishActivityOperator } from './stepping/finish-activity';
 import { startActivityOperator } from './stepping/start-activity';
 import { startNextOperator } from './stepping/start-next';
-
-/** What an action has come to. */
-export interface EngineOutcome {
-  readonly state: OxelEngineStateModel;
-  /** The active records that nobody works on any more. */
-  readonly released: ReleasedRecords;
-}
 
 /** More steps than any sound workflow takes before it waits for someone. */
 const mostSteps = 2_000;
@@ -30,11 +22,11 @@ export function runEngine(
   state: OxelEngineStateModel,
   world: EngineWorld,
   begin: (run: EngineRun) => EngineRun,
-): EngineOutcome {
-  let run = begin({ state, before: state, world, now: new Date(), steps: [], released: {} });
+): OxelEngineStateModel {
+  let run = begin({ state, before: state, world, now: new Date(), steps: [] });
   for (let taken = 0; taken < mostSteps; taken++) {
     const [step, ...steps] = run.steps.length ? run.steps : endWhatIsOver(run);
-    if (!step) return { state: run.state, released: recordsLeft(run) };
+    if (!step) return run.state;
     run = take(step, { ...run, steps });
   }
   throw new OxelEngineError(OxelEngineErrorText.Run_Endless);

@@ -7,11 +7,13 @@ import { type ActivityInstance, isProcessInstance, type ProcessInstance } from '
 import { oxelEngineDefaults, type OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
 import type { ContinueProcessContext, StartProcessContext } from '../../state/oxel/oxel-engine.actions';
 import type { TaskOutput } from '../../state/oxel/task-output';
+import { nearestRecord, workLevels } from '../../state/oxel/work-levels';
 import { parseEngineState } from '../state/parse-engine-state';
 import { cancelProcessOperator } from './leaving/cancel-process';
 import { forgetEarlierRuns } from './leaving/forget-earlier-runs';
 import { rollbackActivityOperator } from './leaving/rollback-activity';
 import { setCallProcessReadOnlyOperator } from './leaving/set-call-process-read-only';
+import { chooseRecordOperator } from './records/chosen-records';
 import { runEngine } from './run-engine';
 import { type EngineRun, type EngineStep, andThen } from './run/engine-run';
 import type { EngineWorld, LookupContext } from './run/engine-world';
@@ -19,7 +21,6 @@ import type { EngineWorld, LookupContext } from './run/engine-world';
 /** Works through a workflow as a technician does, on the engine's state alone. */
 export class Technician {
   state: OxelEngineStateModel;
-  readonly activeIds: Record<string, EntityId | null> = { Engineer: 1 };
   readonly records: Record<string, Record<string, EntityRecord>> = {};
   /** Every context in which records were looked up. */
   readonly lookups: LookupContext[] = [];
@@ -48,10 +49,19 @@ export class Technician {
     );
   }
 
-  /** Chooses a call in the list, which makes it the active one first. */
+  /** Chooses a call in the list. */
   choose(task: EntityId, readonly = false): this {
-    this.activeIds['Task'] = task;
-    return this.finish({ Type: 'CallListOutput', readonly }, task);
+    return this.turnTo('Task', task).finish({ Type: 'CallListOutput', readonly }, task);
+  }
+
+  turnTo(entityName: string, id: EntityId): this {
+    return this.run((run) => chooseRecordOperator(run, entityName, id));
+  }
+
+  /** The call that a step here means. */
+  get call(): EntityId | null {
+    const { instances, definitions } = this.state;
+    return nearestRecord('Task', workLevels(instances, definitions.rootElements, this.process?.guid ?? ''));
   }
 
   finishProcess(guid: string, deleteInstance = false): this {
@@ -100,20 +110,16 @@ export class Technician {
   }
 
   private run(begin: (run: EngineRun) => EngineRun): this {
-    const { state, released } = runEngine(this.state, this.world, begin);
-    this.state = state;
-    for (const [entityName, { next }] of Object.entries(released)) this.activeIds[entityName] = next;
+    this.state = runEngine(this.state, this.world, begin);
     return this;
   }
 
   private readonly world: EngineWorld = {
-    getActiveId: (entityName) => this.activeIds[entityName],
     getRecord: (entityName, id) => this.records[entityName]?.[id],
     getActiveResourceNr: () => 1,
-    getActive: (context, entityName) => {
-      this.lookups.push(context);
-      const isChosen = context.selectedEntityName === entityName;
-      return isChosen ? this.records[entityName]?.[String(context.selectedEntityId)] : null;
+    getRecordAt: (levels, entityName) => {
+      const id = nearestRecord(entityName, levels);
+      return id === null ? null : this.records[entityName]?.[id];
     },
     getEntitiesByContext: (context, entityName) => {
       this.lookups.push(context);

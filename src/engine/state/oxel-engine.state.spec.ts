@@ -8,7 +8,6 @@ import { LocalizationService } from '../../platform/localisation/localization.se
 import { SetActiveResource } from '../../state/app/app.actions';
 import { AppState } from '../../state/app/app.state';
 import { CreateOrReplace, SetActive } from '../../state/entities/entities.actions';
-import { selectActiveId } from '../../state/entities/entities.selectors';
 import { EntitiesState } from '../../state/entities/entities.state';
 import { selectCurrentActivity, selectCurrentServiceTask } from '../../state/oxel/activity.selectors';
 import type { WorkflowDefinitions } from '../../state/oxel/definitions/workflow-definitions';
@@ -22,6 +21,7 @@ import {
 import { selectElementDefinition, selectInstances, selectOxelState } from '../../state/oxel/oxel.selectors';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { selectCallAtHand } from '../../state/oxel/work-levels';
 import { DataService } from '../../sync/data/data.service';
 import { RequestQueue } from '../../sync/queue/request-queue';
 import { OxelEngineState } from './oxel-engine.state';
@@ -101,7 +101,7 @@ describe('the engine in the store', () => {
     openApplication();
     expect(at()).toBe('Task_Drive');
     expect(store.selectSnapshot(selectCurrentActivity())!.startTimestamp).toEqual(startTimestamp);
-    expect(store.selectSnapshot(selectActiveId('Task'))).toBe(17);
+    expect(store.selectSnapshot(selectCallAtHand)).toBe(17);
     expect(dataService.registerEntities).toHaveBeenCalledWith(expect.arrayContaining(['Task']));
     expect(dataService.reportAppStart).toHaveBeenCalledOnce();
   });
@@ -122,13 +122,14 @@ describe('the engine in the store', () => {
     expect(store.selectSnapshot(selectOxelState)).toEqual(before);
   });
 
-  it('puts the call down when it is left, before anything else looks at it', () => {
+  it('puts the call down when it is left', () => {
     finish({ TourData: { Nr: 5 } }, 5);
     store.dispatch(new SetActive('Task', 17));
     finish(callChosen, 17);
+    expect(store.selectSnapshot(selectCallAtHand)).toBe(17);
     store.dispatch(new CancelProcess());
     expect(at()).toBe('Task_List');
-    expect(store.selectSnapshot(selectActiveId('Task'))).toBeNull();
+    expect(store.selectSnapshot(selectCallAtHand)).toBeNull();
   });
 
   it('refuses the second of two taps', () => {

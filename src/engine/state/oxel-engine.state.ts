@@ -1,8 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { Action, type NgxsOnInit, State, StateContext, Store } from '@ngxs/store';
 import type { Observable } from 'rxjs';
+import { SetActive } from '../../state/entities/entities.actions';
+import { selectActiveId } from '../../state/entities/entities.selectors';
 import { findFlowElement, findRootElementHolding } from '../../state/oxel/definitions/find-definition';
-import { findActivity, findParentInstance, type InstancePatch } from '../../state/oxel/instances';
+import {
+  findActivity,
+  findParentInstance,
+  findProcess,
+  type InstancePatch,
+} from '../../state/oxel/instances';
 import { oxelEngineDefaults, OxelEngineStateModel, OxelStateToken } from '../../state/oxel/oxel-engine-state';
 import * as engine from '../../state/oxel/oxel-engine.actions';
 import { selectTopProcessGuid } from '../../state/oxel/oxel.selectors';
@@ -11,6 +18,7 @@ import { cancelProcessOperator } from '../operators/leaving/cancel-process';
 import { forgetEarlierRuns } from '../operators/leaving/forget-earlier-runs';
 import { rollbackActivityOperator } from '../operators/leaving/rollback-activity';
 import { setCallProcessReadOnlyOperator } from '../operators/leaving/set-call-process-read-only';
+import { chooseRecordOperator } from '../operators/records/chosen-records';
 import { runEngine } from '../operators/run-engine';
 import { patchInstances } from '../operators/run/change-instances';
 import { type EngineRun, type EngineStep, andThen } from '../operators/run/engine-run';
@@ -27,8 +35,9 @@ export class OxelEngineState implements NgxsOnInit {
   private readonly dataService = inject(DataService);
 
   /** Runs once the state kept on the device is back in the store. */
-  ngxsOnInit({ getState }: Context): void {
-    const { registeredEntities } = getState();
+  ngxsOnInit(context: Context): void {
+    this.takeOverChoices(context);
+    const { registeredEntities } = context.getState();
     if (registeredEntities.length) void this.dataService.registerEntities(registeredEntities);
     void this.dataService.reportAppStart();
     if (this.store.selectSnapshot(selectTopProcessGuid)) this.oxelHelper.setupRootProcess();
@@ -127,9 +136,28 @@ export class OxelEngineState implements NgxsOnInit {
     this.run(context, (run) => patchInstances(run, ...patches));
   }
 
+  /** An absence runs whatever he works on, and is chosen for no step. */
+  @Action(SetActive)
+  chooseRecord(context: Context, { entityName, id, processGuid }: SetActive): void {
+    if (entityName === 'Interruption') return;
+    this.run(context, (run) => chooseRecordOperator(run, entityName, id, processGuid));
+  }
+
   @Action(engine.ClearEngine)
   clear(context: Context): void {
     context.setState(oxelEngineDefaults);
+  }
+
+  /** An earlier version of the application kept them beside the engine: the day goes on with the same tour and call. */
+  private takeOverChoices(context: Context): void {
+    const { instances, currentProcess } = context.getState();
+    const day = findProcess(instances, currentProcess);
+    if (!day || day.chosen) return;
+    const chosen = ['Engineer', 'TourData', 'Task'].flatMap((entityName) => {
+      const entityId = this.store.selectSnapshot(selectActiveId(entityName));
+      return entityId === null ? [] : [{ entityName, entityId }];
+    });
+    this.patch(context, { guid: day.guid, chosen });
   }
 
   private patch(context: Context, patch: InstancePatch): void {
@@ -141,7 +169,6 @@ export class OxelEngineState implements NgxsOnInit {
   }
 
   private run(context: Context, begin: (run: EngineRun) => EngineRun): void {
-    const { state, released } = runEngine(context.getState(), this.oxelHelper, begin);
-    this.oxelHelper.releaseAround(released, () => context.setState(state));
+    context.setState(runEngine(context.getState(), this.oxelHelper, begin));
   }
 }

@@ -10,14 +10,12 @@ import { WorkflowMistakesService } from '../../expressions/services/workflow-mis
 import { parseTemplate } from '../../expressions/templates/syntax/parse-template';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
-import { SetActive } from '../../state/entities/entities.actions';
-import { selectActiveId } from '../../state/entities/entities.selectors';
 import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import { selectRootProcessConfigs } from '../../state/oxel/oxel.selectors';
 import type { TaskOutput } from '../../state/oxel/task-output';
+import type { WorkLevel } from '../../state/oxel/work-levels';
 import { EntityDataService } from '../../sync/data/entity-data.service';
-import type { ReleasedRecords } from '../operators/run/engine-run';
 import type { ConditionReader, EngineWorld, LookupContext } from '../operators/run/engine-world';
 import { PortraitLock } from './portrait-lock';
 
@@ -32,15 +30,6 @@ export class OxelHelperService implements EngineWorld {
   private readonly appSettings = inject(AppSettingsService);
   private readonly portraitLock = inject(PortraitLock, { optional: true });
 
-  /** What the engine has put down while the entity store still shows it. */
-  private released: ReleasedRecords = {};
-
-  getActiveId(entityName: string): EntityId | null {
-    const id = this.store.selectSnapshot(selectActiveId(entityName));
-    const released = this.released[entityName];
-    return released && released.id === id ? released.next : id;
-  }
-
   getRecord(entityName: string, id: EntityId) {
     return this.entityData.getById(entityName, id);
   }
@@ -51,8 +40,8 @@ export class OxelHelperService implements EngineWorld {
     return engineers.find((engineer) => engineer.Id === activeResourceId)?.Nr ?? null;
   }
 
-  getActive(context: LookupContext, entityName: string) {
-    return this.entityData.getActive(context, entityName);
+  getRecordAt(levels: readonly WorkLevel[], entityName: string) {
+    return this.entityData.getRecordAt(levels, entityName);
   }
 
   getEntitiesByContext(context: LookupContext, entityName: string) {
@@ -85,23 +74,6 @@ export class OxelHelperService implements EngineWorld {
       () => this.interpolation.interpolate(templateAst, variables, values, false),
       '',
     );
-  }
-
-  /**
-   * Puts down records that nobody works on any more, once the new state of the engine is in the store. Whatever that
-   * state sets going at once no longer sees them, and may have chosen others already.
-   */
-  releaseAround(released: ReleasedRecords, storeState: () => void): void {
-    const before = this.released;
-    this.released = { ...before, ...released };
-    try {
-      storeState();
-    } finally {
-      this.released = before;
-    }
-    for (const [entityName, { id, next }] of Object.entries(released)) {
-      if (this.getActiveId(entityName) === id) this.store.dispatch(new SetActive(entityName, next));
-    }
   }
 
   setupRootProcess(): void {

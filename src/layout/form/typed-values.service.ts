@@ -111,7 +111,7 @@ export class TypedValuesService {
     const activity = findActivity(instances, context.activityGuid);
     if (!activity) return null;
     const processes = walkUp(instances, activity.guid);
-    const records = contextEntityChain(processes, this.store.selectSnapshot(selectRootElements), null);
+    const records = contextEntityChain(processes, this.store.selectSnapshot(selectRootElements));
     // The innermost: a call stays the same on another tour, but what was typed of a tour says nothing of the next one.
     const record = records.findLast(({ entityName }) => entityName !== 'Engineer');
     const { selectedEntityName, selectedEntityId, entry } = context;

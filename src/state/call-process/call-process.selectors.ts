@@ -1,5 +1,5 @@
 import { createSelector, StateToken } from '@ngxs/store';
-import { selectActiveId } from '../entities/entities.selectors';
+import { selectCallAtHand } from '../oxel/work-levels';
 import {
   type CallProcessStateModel,
   defaultProcessStats,
@@ -17,7 +17,7 @@ export const selectCallProcesses = createSelector(
 );
 
 const selectActiveCall = createSelector(
-  [selectCallProcesses, selectActiveId('Task')],
+  [selectCallProcesses, selectCallAtHand],
   (calls, id) => calls[id ?? 0],
 );
 

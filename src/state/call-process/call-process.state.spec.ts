@@ -1,12 +1,17 @@
+import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideStore, Store } from '@ngxs/store';
-import { ApplyWorkerChange, SetActive } from '../entities/entities.actions';
-import { EntitiesState } from '../entities/entities.state';
+import { provideStore, State, Store } from '@ngxs/store';
+import { ApplyWorkerChange } from '../entities/entities.actions';
+import { oxelEngineDefaults, OxelStateToken } from '../oxel/oxel-engine-state';
 import { defaultProcessStats } from './call-process-state.model';
 import { SetPackageList, UpdatePackageStatus, UpdateProcessStats } from './call-process.actions';
 import { selectPackageList, selectProcessStats } from './call-process.selectors';
 import { CallProcessState } from './call-process.state';
 import { type PackageListEntry, PackageScanStatus } from './package-list-entry';
+
+@State({ name: OxelStateToken, defaults: oxelEngineDefaults })
+@Injectable()
+class EngineState {}
 
 const packages: PackageListEntry[] = [
   { id: '0', identCode: 'P1', status: PackageScanStatus.Untreated },
@@ -19,27 +24,37 @@ describe('CallProcessState', () => {
   const packageList = () => store.selectSnapshot(selectPackageList);
   const processStats = () => store.selectSnapshot(selectProcessStats);
 
+  const turnTo = (entityId: number) => {
+    const day = { guid: 'day', id: 'Day', parentGuid: '', chosen: [{ entityName: 'Task', entityId }] };
+    const instances = { day: { ...day, pendingActivityGuids: [] } };
+    const oxel = { ...oxelEngineDefaults, currentProcess: 'day', instances };
+    store.reset({ ...store.snapshot(), oxel });
+  };
+
   beforeEach(() => {
-    TestBed.configureTestingModule({ providers: [provideStore([CallProcessState, EntitiesState])] });
+    TestBed.configureTestingModule({ providers: [provideStore([CallProcessState, EngineState])] });
     store = TestBed.inject(Store);
   });
 
   it('keeps what was collected for each call', () => {
-    store.dispatch([new SetActive('Task', 17), new SetPackageList(packages)]);
+    turnTo(17);
+    store.dispatch(new SetPackageList(packages));
     store.dispatch(new UpdateProcessStats('scanStats', scanStats));
-    store.dispatch([new SetActive('Task', 18), new SetPackageList([])]);
+    turnTo(18);
+    store.dispatch(new SetPackageList([]));
     expect([packageList(), processStats()]).toEqual([[], defaultProcessStats]);
 
-    store.dispatch(new SetActive('Task', 17));
+    turnTo(17);
     expect([packageList(), processStats()]).toEqual([packages, { scanStats }]);
   });
 
   it('forgets a call that has left the device', () => {
-    store.dispatch([new SetActive('Task', 17), new SetPackageList(packages)]);
+    turnTo(17);
+    store.dispatch(new SetPackageList(packages));
     store.dispatch(new ApplyWorkerChange({ Task: { deletedKeys: ['18'] } }));
     expect(packageList()).toEqual(packages);
     store.dispatch(new ApplyWorkerChange({ Task: { deletedKeys: ['17'] } }));
-    store.dispatch(new SetActive('Task', 17));
+    turnTo(17);
     expect(packageList()).toEqual([]);
   });
 

@@ -3,7 +3,7 @@ import { Action, State, type StateContext, Store } from '@ngxs/store';
 import type { EntityId } from '../../core/entities/entity-slice';
 import { omitKeys } from '../../core/utility/records/records';
 import { ApplyWorkerChange } from '../entities/entities.actions';
-import { selectActiveId } from '../entities/entities.selectors';
+import { selectCallAtHand } from '../oxel/work-levels';
 import {
   type CallProcessRecord,
   type CallProcessStateModel,
@@ -28,7 +28,7 @@ export class CallProcessState {
 
   /** 0 while no call is active. */
   getActiveCallId(): EntityId {
-    return this.store.selectSnapshot(selectActiveId('Task')) ?? 0;
+    return this.store.selectSnapshot(selectCallAtHand) ?? 0;
   }
 
   @Action(SetPackageList)

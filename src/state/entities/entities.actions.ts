@@ -57,9 +57,12 @@ export class Update {
 
 export class SetActive {
   static readonly type = '[EntitiesState] Set Active';
+
+  /** @param processGuid the process in whose steps the record is chosen; without one that shown on the page */
   constructor(
     readonly entityName: string,
     readonly id: EntityId | null,
+    readonly processGuid?: string,
   ) {}
 }
 

@@ -1,6 +1,13 @@
 import type { EntityId } from '../../core/entities/entity-slice';
 import type { TaskOutput } from './task-output';
 
+/** The record of a type that somebody works on. */
+export interface ContextEntity {
+  readonly entityName: string;
+  /** Null where he has none, such as in the process of a call without one: no other is meant there. */
+  readonly entityId: EntityId | null;
+}
+
 export enum InstanceState {
   /** Laid out, not started. */
   INITIALIZED = 0,
@@ -31,6 +38,8 @@ export interface ProcessInstance {
   readonly parentGuid: string;
   /** The record that it works on. */
   readonly entityId?: EntityId | null;
+  /** The records that were chosen in its steps, the latest last; null for one that was put down. */
+  readonly chosen?: readonly ContextEntity[];
   readonly state: InstanceState;
   readonly readOnly: boolean;
   /** The call activity that started it has a cancel event. */

@@ -36,10 +36,6 @@ import {
 @Injectable()
 class EngineState {}
 
-@State({ name: 'entities', defaults: { Engineer: { activeId: 8 } } })
-@Injectable()
-class Records {}
-
 const rootElements: RootElements = {
   Day: {
     id: 'Day',
@@ -62,7 +58,7 @@ const rootElements: RootElements = {
 let store: Store;
 
 beforeEach(() => {
-  TestBed.configureTestingModule({ providers: [provideStore([EngineState, Records])] });
+  TestBed.configureTestingModule({ providers: [provideStore([EngineState])] });
   store = TestBed.inject(Store);
 });
 
@@ -155,7 +151,7 @@ describe('a parallel process shown in place of the root process', () => {
   it('works on the records of the processes beside it', () => {
     const records = get(selectContextEntityChain('beside'));
     expect(records).toEqual([
-      { entityName: 'Engineer', entityId: 8 },
+      { entityName: 'Engineer', entityId: 3 },
       { entityName: 'Task', entityId: 17 },
     ]);
     expect(get(selectContextEntityChain('left')).at(-1)).toEqual({ entityName: 'Customer', entityId: 4 });

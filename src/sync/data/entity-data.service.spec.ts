@@ -73,7 +73,7 @@ it('hands out no number that a queued request still means, or by which somebody 
   expect(entityData.nextTemporaryId('Interruption')).toBe(-4);
 });
 
-it('reads the records of a context, now and as they change, the chosen one first', async () => {
+it('reads the records of a context, now and as they change', async () => {
   const context = { selectedEntityName: 'TourData', selectedEntityId: 7 };
   const seen: number[][] = [];
   entityData
@@ -85,9 +85,7 @@ it('reads the records of a context, now and as they change, the chosen one first
     [17, 18, 19],
   ]);
   expect(entityData.getActiveId(context, 'Task')).toBe(17);
-  entityData.setActiveId('Task', 18);
-  expect(entityData.getActiveId(context, 'Task')).toBe(18);
-  expect(await firstValueFrom(entityData.selectActive(context, 'Task'))).toMatchObject({ Nr: 18 });
+  expect(await firstValueFrom(entityData.selectActive(context, 'Task'))).toMatchObject({ Nr: 17 });
 });
 
 it('shares what equal contexts read until half a second after the last reader, and ends it at logout', async () => {

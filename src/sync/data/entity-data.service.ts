@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import {
-  combineLatest,
   distinctUntilChanged,
   filter,
   finalize,
@@ -24,20 +23,20 @@ import { isDefined } from '../../core/utility/values/type-tests';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { CreateOrReplace, Remove, SetActive, Update } from '../../state/entities/entities.actions';
 import {
-  selectActiveId,
   selectEntitiesMap,
   selectEntityById,
   selectEntityGroups,
   selectTranslatedEntityList,
 } from '../../state/entities/entities.selectors';
 import { EntityDefinitionsService } from '../../state/entities/entity-definitions.service';
-import { selectContextEntityChain } from '../../state/oxel/context-entity-chain';
+import type { WorkLevel } from '../../state/oxel/work-levels';
 import { FileLogService } from '../../storage/log/file-log.service';
 import type { RecordName } from '../../storage/drafts/drafts';
 import type { UpsertOptions } from '../../storage/storage-records';
 import { LoginSubject } from '../authentication/login-subject';
 import { RequestQueue } from '../queue/request-queue';
 import { DataService } from './data.service';
+import { findRecordAt } from './find-record-at';
 import { GivenNumbers } from './given-numbers';
 import { RecordDrafts } from './record-drafts';
 import {
@@ -45,15 +44,9 @@ import {
   resolveEntityContext,
   type ResolvedEntityContext,
 } from './resolve-entity-context';
+import { selectSurroundings } from './surroundings';
 
 type Changes<Name extends string> = Partial<EntityRecordOf<Name>>;
-
-/** Outside the process of a tour or a call there are several: the first one may be that of any day, or done. */
-const selectChosenId: Readonly<Record<string, ReturnType<typeof selectActiveId>>> = {
-  TourData: selectActiveId('TourData'),
-  Task: selectActiveId('Task'),
-};
-const selectNothing = () => null;
 
 /** Screens that follow each other share what they read. */
 const keptForNextScreen = 500;
@@ -77,13 +70,13 @@ export class EntityDataService {
   private readonly sharedGroups = new Map<string, Observable<readonly EntityGroup[]>>();
 
   // Selectors remember what they gave last, so those asked for again and again are kept.
-  private chainOf = keepChains();
+  private surroundingsOf = keepSurroundings();
   private groupsOf = keepGroups();
 
   constructor() {
     // And they remember what they read: all the records of the last technician.
     inject(LoginSubject).subscribe(() => {
-      this.chainOf = keepChains();
+      this.surroundingsOf = keepSurroundings();
       this.groupsOf = keepGroups();
     });
   }
@@ -93,8 +86,8 @@ export class EntityDataService {
     context: EntitySelectorContext,
     cutAtEntity = true,
   ): ResolvedEntityContext {
-    const chain = this.store.selectSnapshot(this.chainOf(context.parentGuid ?? ''));
-    return resolveEntityContext(entityName, context, chain, cutAtEntity);
+    const around = this.store.selectSnapshot(this.surroundingsOf(context.parentGuid ?? ''));
+    return resolveEntityContext(entityName, context, around, cutAtEntity);
   }
 
   getEntityFromGroups<Name extends string>(
@@ -154,10 +147,10 @@ export class EntityDataService {
     return this.store.selectSnapshot(this.groupsOf(entityName, resolved));
   }
 
+  /** The record of a type that a step means: for its texts, conditions and fields, and for what it reports. */
   selectActive<Name extends string>(context: EntitySelectorContext, entityName: Name) {
-    const records = this.selectEntitiesByContext(context, entityName);
-    return combineLatest([records, this.store.select(selectChosenId[entityName] ?? selectNothing)]).pipe(
-      map(([all, chosenId]) => pickActive(all, chosenId)),
+    return this.selectEntitiesByContext(context, entityName).pipe(
+      map(([first]) => first ?? null),
       distinctUntilChanged(),
     );
   }
@@ -166,12 +159,28 @@ export class EntityDataService {
     context: EntitySelectorContext,
     entityName: Name,
   ): EntityRecordOf<Name> | null {
-    const records = this.getEntitiesByContext(context, entityName);
-    return pickActive(records, this.store.selectSnapshot(selectChosenId[entityName] ?? selectNothing));
+    return this.getEntitiesByContext(context, entityName)[0] ?? null;
   }
 
-  setActiveId(entityName: string, id: EntityId | null): Observable<void> {
-    return this.store.dispatch(new SetActive(entityName, id));
+  /** None where nothing was chosen yet: hours must not go to just any tour. */
+  getChosen<Name extends string>(
+    context: EntitySelectorContext,
+    entityName: Name,
+  ): EntityRecordOf<Name> | null {
+    return this.resolveContext(entityName, context).id.length ? this.getActive(context, entityName) : null;
+  }
+
+  /** The active one of a step that has these records around it, also where the store doesn't know that step yet. */
+  getRecordAt<Name extends string>(levels: readonly WorkLevel[], entityName: Name) {
+    const around = this.store.selectSnapshot(this.surroundingsOf(''));
+    const resolved = findRecordAt(entityName, { ...around, levels });
+    const groups = this.store.selectSnapshot(this.groupsOf(entityName, resolved));
+    return this.getEntityFromGroups(groups, entityName)[0] ?? null;
+  }
+
+  /** Chooses a record for the steps of a process and those behind it; without a guid for the one shown on the page. */
+  setActiveId(entityName: string, id: EntityId | null, parentGuid?: string): Observable<void> {
+    return this.store.dispatch(new SetActive(entityName, id, parentGuid));
   }
 
   getActiveId(context: EntitySelectorContext, entityName: string): EntityId | null {
@@ -307,8 +316,8 @@ export class EntityDataService {
     entityName: string,
   ): Observable<readonly EntityGroup[]> {
     const loggedOut = this.appSettings.selectActiveResourceId.pipe(filter((resource) => !resource));
-    return this.store.select(selectContextEntityChain(context.parentGuid)).pipe(
-      map((chain) => resolveEntityContext(entityName, context, chain, false)),
+    return this.store.select(selectSurroundings(context.parentGuid ?? '')).pipe(
+      map((around) => resolveEntityContext(entityName, context, around, false)),
       distinctUntilChanged((a, b) => JSON.stringify(a) === JSON.stringify(b)),
       switchMap(({ path, id }) => this.selectEntityGroupsByPath(path, entityName, id)),
       takeUntil(loggedOut),
@@ -321,16 +330,8 @@ export class EntityDataService {
   }
 }
 
-function pickActive<Item extends EntityRecord>(
-  records: readonly Item[],
-  chosenId: EntityId | null,
-): Item | null {
-  const chosen = chosenId === null ? undefined : records.find((record) => record['Nr'] === chosenId);
-  return chosen ?? records[0] ?? null;
-}
-
-function keepChains() {
-  return memoize((guid: string) => selectContextEntityChain(guid));
+function keepSurroundings() {
+  return memoize(selectSurroundings);
 }
 
 function keepGroups() {

@@ -1,50 +1,106 @@
-import type { ContextEntity } from '../../state/oxel/context-entity-chain';
+import type { EntityRecord } from '../../core/entities/entity-slice';
+import { EntitySchema } from '../../core/entities/entity-schema';
+import type { ContextEntity } from '../../state/oxel/instances';
+import type { WorkLevel } from '../../state/oxel/work-levels';
 import { type EntitySelectorContext, resolveEntityContext } from './resolve-entity-context';
 
-const engineer = { entityName: 'Engineer', entityId: 1 };
-const tour = { entityName: 'TourData', entityId: 7 };
-const call = { entityName: 'Task', entityId: 17 };
-const followUp = { entityName: 'Task', entityId: 18 };
+const record = (entityName: string, entityId: number) => ({ entityName, entityId });
+const on = (own: ContextEntity | null, ...chosen: { entityName: string; entityId: number }[]): WorkLevel => ({
+  own,
+  chosen,
+});
+const engineer = record('Engineer', 1);
+const tour = record('TourData', 7);
+const call = record('Task', 17);
+const followUp = record('Task', 18);
 const noCall = { entityName: 'Task', entityId: null };
 
-type Case = [string, string, EntitySelectorContext, ContextEntity[], string[], (number | null)[]];
+const holding = (name: 'Task' | 'TourData', ...records: EntityRecord[]) => ({
+  [name]: {
+    ...EntitySchema[name],
+    entities: Object.fromEntries(records.map((entry) => [entry['Nr'], entry])),
+  },
+});
+const slices = {
+  ...EntitySchema,
+  ...holding('Task', { Nr: 17, CustomerNr: 3, ObjectNr: 50 }, { Nr: 18, CustomerNr: 4, ObjectNr: 0 }),
+  ...holding('TourData', { Nr: 7, EngineerNr: 2, TourDriver: 8 }),
+};
+
+type Case = [string, string, EntitySelectorContext, WorkLevel[], string[], (number | null)[]];
+const inCall = [on(call), on(tour), on(engineer)];
 
 it.each<Case>([
-  ['the call of its process', 'Task', {}, [engineer, tour, call], ['Task'], [17]],
-  ['what hangs off the call', 'TaskType', {}, [engineer, tour, call], ['Task', 'TaskType'], [17]],
-  ['the calls of the tour', 'Task', { resolveList: true }, [engineer, tour, call], ['TourData', 'Task'], [7]],
-  ['the innermost of two calls', 'Task', {}, [call, followUp], ['Task'], [18]],
-  ['the innermost of the same two calls the other way round', 'Task', {}, [followUp, call], ['Task'], [17]],
+  ['the call of its process', 'Task', {}, inCall, ['Task'], [17]],
+  ['what hangs off the call', 'SCService2Call', {}, inCall, ['Task', 'SCService2Call'], [17]],
+  ['whom the call names', 'Customer', {}, inCall, ['Task', 'Customer'], [17]],
+  ['the engineer of the tour, as it stands now', 'Engineer', {}, inCall, ['TourData', 'Engineer'], [7]],
+  ['the innermost of two calls', 'Task', {}, [on(followUp), ...inCall], ['Task'], [18]],
   [
-    'the chosen record before that of the process',
-    'Task',
-    { selectedEntityName: 'Task', selectedEntityId: 20 },
-    [call],
-    ['Task'],
-    [20],
+    'the device of the call, whichever he has looked at',
+    'Object',
+    {},
+    [on(call, record('Object', 42))],
+    ['Task', 'Object'],
+    [17],
   ],
   [
-    'the chosen record that has the number 0',
+    'the chosen device where the call names none',
+    'Object',
+    {},
+    [on(followUp, record('Object', 42))],
+    ['Object'],
+    [42],
+  ],
+  ['the call that was chosen in the tour', 'Task', {}, [on(tour, followUp), on(engineer)], ['Task'], [18]],
+  ['what that one names', 'Customer', {}, [on(tour, followUp), on(engineer)], ['Task', 'Customer'], [18]],
+  [
+    'what hangs off it, not off all the others',
+    'SCService2Call',
+    {},
+    [on(tour, followUp)],
+    ['Task', 'SCService2Call'],
+    [18],
+  ],
+  ['the latest choice first', 'TaskType', {}, [on(engineer, tour, followUp)], ['Task', 'TaskType'], [18]],
+  [
+    'the record chosen on the screen before that of the process',
     'Task',
     { selectedEntityName: 'Task', selectedEntityId: 0 },
-    [call],
+    inCall,
     ['Task'],
     [0],
   ],
-  ['all records when none is chosen', 'Task', { selectedEntityName: 'Task' }, [call], ['Task'], []],
   [
-    'the way from the chosen record',
-    'TaskType',
-    { selectedEntityName: 'Task', selectedEntityId: 20 },
-    [call],
-    ['Task', 'TaskType'],
-    [20],
+    'whom the record on the screen names',
+    'Customer',
+    { selectedEntityName: 'Task', selectedEntityId: 18 },
+    inCall,
+    ['Task', 'Customer'],
+    [18],
   ],
-  ['no call in the process of none', 'Task', {}, [engineer, tour, noCall], ['Task'], [null]],
-  ['nothing of a call there', 'TaskType', {}, [tour, noCall], ['TourData', 'Task', 'TaskType'], [null]],
-  ['the tour all the same', 'TourData', {}, [engineer, tour, noCall], ['TourData'], [7]],
-  ['its calls as well', 'Task', { resolveList: true }, [engineer, tour, noCall], ['TourData', 'Task'], [7]],
-  ['every record where nothing leads to it', 'Settings', {}, [engineer, tour, call], ['Settings'], []],
-])('finds %s', (_what, entityName, context, chain, path, id) => {
-  expect(resolveEntityContext(entityName, context, chain)).toEqual({ path, id });
+  ['all records when none is chosen there', 'Task', { selectedEntityName: 'Task' }, inCall, ['Task'], []],
+  ['no call in the process of none', 'Task', {}, [on(noCall), on(tour)], ['Task'], [null]],
+  ['nothing of a call there', 'TaskType', {}, [on(noCall), on(tour)], ['Task', 'TaskType'], [null]],
+  ['the tour all the same', 'TourData', {}, [on(noCall), on(tour)], ['TourData'], [7]],
+  ['every record where nothing leads to it', 'Settings', {}, inCall, ['Settings'], []],
+])('finds %s', (_what, entityName, context, levels, path, id) => {
+  const around = { levels, chain: [], technician: [], slices };
+  expect(resolveEntityContext(entityName, context, around)).toEqual({ path, id });
+});
+
+it.each([
+  ['of the tour around a call', [engineer, tour, call]],
+  ['of the tour around the process of none', [engineer, tour, noCall]],
+])('finds the list of calls %s', (_, chain) => {
+  const around = { levels: inCall, chain, technician: [], slices };
+  const list = { path: ['TourData', 'Task'], id: [7] };
+  expect(resolveEntityContext('Task', { resolveList: true }, around)).toEqual(list);
+});
+
+it('knows who drives, whoever was planned, but not who drove another tour', () => {
+  const around = { levels: inCall, chain: [], technician: [record('Driver', 5)], slices };
+  expect(resolveEntityContext('Driver', {}, around)).toEqual({ path: ['Driver'], id: [5] });
+  const row = { selectedEntityName: 'TourData', selectedEntityId: 7 };
+  expect(resolveEntityContext('Driver', row, around)).toEqual({ path: ['TourData', 'Driver'], id: [7] });
 });

@@ -1,7 +1,9 @@
 import type { EntityId } from '../../core/entities/entity-slice';
 import { findRelationPath } from '../../core/entities/relations/find-relation-path';
 import { isDefined } from '../../core/utility/values/type-tests';
-import type { ContextEntity } from '../../state/oxel/context-entity-chain';
+import type { ContextEntity } from '../../state/oxel/instances';
+import { findRecordAt } from './find-record-at';
+import type { Surroundings } from './surroundings';
 
 /** Where records are looked for. */
 export interface EntitySelectorContext {
@@ -10,7 +12,7 @@ export interface EntitySelectorContext {
   /** A record chosen on the screen comes before those of the processes. */
   readonly selectedEntityName?: string;
   readonly selectedEntityId?: EntityId | null;
-  /** Asks for the whole list, where a process stands for one record of it. */
+  /** Asks for the whole list, where a step means one record of it. */
   readonly resolveList?: boolean;
 }
 
@@ -21,31 +23,52 @@ export interface ResolvedEntityContext {
   readonly id: readonly (EntityId | null)[];
 }
 
-/**
- * Finds where the records of a type belong to: the record chosen on the screen, or that of the innermost process
- * from which a path leads to them. `chain` has the records of the processes, the outermost first.
- */
+/** Finds the record of a type that a lookup means, or the list that it asks for. */
 export function resolveEntityContext(
   entityName: string,
-  { selectedEntityName, selectedEntityId, resolveList }: EntitySelectorContext,
-  chain: readonly ContextEntity[],
+  context: EntitySelectorContext,
+  around: Surroundings,
   cutAtEntity = true,
 ): ResolvedEntityContext {
-  const pathFrom = (start: string) => findRelationPath(start, entityName, cutAtEntity);
+  const { selectedEntityName, selectedEntityId, resolveList } = context;
+  if (!resolveList && selectedEntityName && isDefined(selectedEntityId)) {
+    const own = { entityName: selectedEntityName, entityId: selectedEntityId };
+    const selected = { levels: [{ own, chosen: [] }], technician: [], slices: around.slices };
+    const found = findRecordAt(entityName, selected, cutAtEntity);
+    return found.id.length ? found : findRecordAt(entityName, around, cutAtEntity);
+  }
+  return (
+    findSelected(entityName, context, cutAtEntity) ??
+    (resolveList
+      ? findList(entityName, around.chain, cutAtEntity)
+      : findRecordAt(entityName, around, cutAtEntity))
+  );
+}
 
-  const selected = selectedEntityName === entityName ? [entityName] : pathFrom(selectedEntityName ?? '');
-  if (selectedEntityName && selected.length) return { path: selected, id: listOf(selectedEntityId) };
+/** What the record chosen on the screen stands for or leads to; without a number all of its type. */
+function findSelected(
+  entityName: string,
+  { selectedEntityName, selectedEntityId }: EntitySelectorContext,
+  cutAtEntity: boolean,
+): ResolvedEntityContext | null {
+  if (!selectedEntityName) return null;
+  const isIt = selectedEntityName === entityName;
+  const path = isIt ? [entityName] : findRelationPath(selectedEntityName, entityName, cutAtEntity);
+  return path.length ? { path, id: isDefined(selectedEntityId) ? [selectedEntityId] : [] } : null;
+}
 
+/** Finds the list that a process belongs to, such as the calls of the tour around a call. */
+function findList(
+  entityName: string,
+  chain: readonly ContextEntity[],
+  cutAtEntity: boolean,
+): ResolvedEntityContext {
   let missing: string | undefined;
   for (const { entityName: start, entityId } of chain.toReversed()) {
-    if (resolveList && start === entityName) continue;
-    const path = start === entityName ? [entityName] : pathFrom(start);
-    if (entityId === null && start !== entityName) missing = start;
+    if (start === entityName) continue;
+    const path = findRelationPath(start, entityName, cutAtEntity);
+    if (entityId === null) missing = start;
     else if (path.length) return { path, id: [missing && path.includes(missing) ? null : entityId] };
   }
   return { path: [entityName], id: [] };
-}
-
-function listOf(id: EntityId | null | undefined): EntityId[] {
-  return isDefined(id) ? [id] : [];
 }

@@ -2,11 +2,12 @@ import { createSelector } from '@ngxs/store';
 import { joinEntitiesByPath } from '../../core/entities/relations/join-entities-by-path';
 import { isDefined } from '../../core/utility/values/type-tests';
 import { selectEntitySlices, selectTranslationMap } from '../../state/entities/entities.selectors';
-import { selectContextEntityChain } from '../../state/oxel/context-entity-chain';
-import { selectProcessChain } from '../../state/oxel/oxel.selectors';
+import { entityOfProcess } from '../../state/oxel/context-entity-chain';
+import { selectProcessChain, selectRootElements } from '../../state/oxel/oxel.selectors';
+import { nearestRecord, selectWorkLevels } from '../../state/oxel/work-levels';
 
 /**
- * Joins records along a path that starts at the record of the innermost process that works on one of its first type. A
+ * Joins records along a path that starts at the one of its first type that the steps of a process mean. The record of a
  * process that says nothing of its type counts where there is none.
  */
 export function selectEntityGroupsInProcessContext(
@@ -16,10 +17,11 @@ export function selectEntityGroupsInProcessContext(
   drop: readonly string[] = [],
 ) {
   const selectEntityId = createSelector(
-    [selectContextEntityChain(processGuid), selectProcessChain(processGuid)],
-    (records, chain) =>
-      records.findLast(({ entityName }) => entityName === path[0])?.entityId ??
-      chain.findLast(({ entityId }) => isDefined(entityId))?.entityId,
+    [selectWorkLevels(processGuid), selectProcessChain(processGuid), selectRootElements],
+    (levels, chain, rootElements) =>
+      nearestRecord(path[0], levels) ??
+      chain.findLast((process) => isDefined(process.entityId) && !entityOfProcess(process, rootElements))
+        ?.entityId,
   );
   return createSelector(
     [selectEntityId, selectEntitySlices(path), selectTranslationMap()],

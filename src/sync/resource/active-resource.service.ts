@@ -1,17 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { createSelector, Store } from '@ngxs/store';
-import type { Observable } from 'rxjs';
+import { Store } from '@ngxs/store';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import type { Engineer } from '../../core/entities/entity-types';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
-import { selectApp } from '../../state/app/app.selectors';
-import { selectActiveEntity } from '../../state/entities/entities.selectors';
 import { EntityDataService } from '../data/entity-data.service';
 import { ModulesHelperService, selectIsUsingDriverEntity } from './modules-helper.service';
-
-const selectEngineerId = createSelector(
-  [selectIsUsingDriverEntity, selectActiveEntity('Engineer'), selectApp.activeResource],
-  (isUsingDrivers, engineer, resource) => (isUsingDrivers ? engineer?.Id : resource) || null,
-);
 
 /** Tells who is logged in, and for which engineer they work. */
 @Injectable({ providedIn: 'root' })
@@ -32,7 +25,17 @@ export class ActiveResourceService {
   }
 
   selectActiveEngineerId(): Observable<string | null> {
-    return this.store.select(selectEngineerId);
+    return this.appSettings.selectActiveResourceId.pipe(
+      switchMap((resource) =>
+        resource
+          ? combineLatest([
+              this.store.select(selectIsUsingDriverEntity),
+              this.entityData.selectActive({}, 'Engineer'),
+            ]).pipe(map(([isUsingDrivers, engineer]) => (isUsingDrivers ? engineer?.Id : resource) || null))
+          : of(null),
+      ),
+      distinctUntilChanged(),
+    );
   }
 
   /**

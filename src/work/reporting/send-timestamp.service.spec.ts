@@ -28,8 +28,8 @@ describe('SendTimestampService', () => {
   });
 
   it('reports the end of work at the time that the technician gives', async () => {
-    trial.engine.store.dispatch(new SetActive('TourData', 7));
-    await trial.reach({ Type: '5' }).run(SendTimestampService);
+    trial.reach({ Type: '5' }).engine.store.dispatch(new SetActive('TourData', 7));
+    await trial.run(SendTimestampService);
     expect(pickDateTime).toHaveBeenCalledWith(expect.objectContaining({ min: yesterday, showTitle: true }));
     expect({ ...trial.sent[0].request }).toEqual({
       Mandator: 0,
@@ -57,8 +57,10 @@ describe('SendTimestampService', () => {
     } as TourFields);
     trial.hold('Engineer', { Nr: 5, Id: 'R17' });
     trial.hold('Interruption', { NR: 900, State: 5, Start: at(16, 10) });
-    trial.engine.store.dispatch([new SetActive('TourData', 7), new SetActive('Interruption', 900)]);
-    await trial.reach({ Type: '5' }).run(SendTimestampService);
+    trial
+      .reach({ Type: '5' })
+      .engine.store.dispatch([new SetActive('TourData', 7), new SetActive('Interruption', 900)]);
+    await trial.run(SendTimestampService);
 
     expect(pickDateTime).toHaveBeenCalledWith(expect.objectContaining({ min: at(16, 10) }));
     expect(trial.sent.map(({ request }) => request)).toMatchObject([

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { max } from 'date-fns';
 import type { TourData } from '../../core/entities/entity-types';
 import { ServiceTaskBase } from '../../engine/service-tasks/service-task-base';
-import { selectActiveEntity } from '../../state/entities/entities.selectors';
 import type { CurrentActivity } from '../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { OfficeMidnightService } from '../../sync/data/office-midnight.service';
@@ -67,7 +66,7 @@ export class SendTimestampService extends ServiceTaskBase {
     tourNr?: number,
     given?: Date,
   ): Promise<PreparedTimestamp> {
-    const tour = this.findTour(tourNr);
+    const tour = this.findTour(processGuid, tourNr);
     const Sender = await this.sender.getDeviceSender(processGuid);
     if (!tour) throw new Error('SendTimestamp: tour not found');
     if (!Sender) throw new Error('SendTimestamp: engineer not found');
@@ -79,7 +78,8 @@ export class SendTimestampService extends ServiceTaskBase {
       const event = { Type, TimeStamp, Mandator: 0, Sender, TourDate, Shift, TourNr };
       const request = new MobileSendTimeStampRequest({ ...event, ...(reason && { Reason: reason }) });
       // While the technician chose the time, the tour may have changed.
-      const changes = applyTimestampToTour(this.findTour(TourNr) ?? tour, Type, TimeStamp);
+      const latest = this.entityData.getById('TourData', TourNr) ?? tour;
+      const changes = applyTimestampToTour(latest, Type, TimeStamp);
       return this.changes.report(request, 'TourData', TourNr, changes);
     };
     const report = async () => {
@@ -91,16 +91,16 @@ export class SendTimestampService extends ServiceTaskBase {
 
   /** Whoever goes home pauses no longer. Nothing ends before it began, whatever the clock says. */
   private endPauses(tourNr: number, time: Date, send: SendEvent): (Promise<void> | null)[] {
-    const { tourBreak, absence } = findRunningPauses(this.store, this.findTour(tourNr));
+    const { tourBreak, absence } = findRunningPauses(this.store, this.entityData.getById('TourData', tourNr));
     return [
       tourBreak && send(breakTimeStamps[tourBreak.type].end, max([tourBreak.begin, time])),
       absence && this.absences.reportEnd(absence, time),
     ];
   }
 
-  private findTour(nr?: number): TourData | null {
+  private findTour(parentGuid: string, nr?: number): TourData | null {
     return nr
       ? this.entityData.getById('TourData', nr)
-      : this.store.selectSnapshot(selectActiveEntity('TourData'));
+      : this.entityData.getChosen({ parentGuid }, 'TourData');
   }
 }

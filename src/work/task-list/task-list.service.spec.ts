@@ -50,10 +50,11 @@ it('lists the active tour where no process stands for one, not the first on the 
     items.map(({ data }) => ('Nr' in data ? data.Nr : '')).join(' ');
   const processes = Object.values(engine.store.selectSnapshot(selectInstances));
   const { guid } = processes.find(({ impl }) => impl === 'root-process')!;
+  engine.store.dispatch(new SetActive('TourData', 7, guid));
   TestBed.inject(TaskListService)
     .selectTaskList(guid, {})
     .subscribe((items) => lists.push(numbers(items)));
-  engine.store.dispatch(new SetActive('TourData', 6));
+  engine.store.dispatch(new SetActive('TourData', 6, guid));
   expect(lists).toEqual(['1 2', '3']);
   expect(numbers(TestBed.inject(TaskListService).getTaskList(guid, {}))).toBe('3');
 });

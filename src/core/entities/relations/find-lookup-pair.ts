@@ -20,6 +20,16 @@ export function findLookupPair(slices: EntitySlices, earlier: string, later: str
   return { targetLookupProp: '', sourceLookupProp: '' };
 }
 
+/** The field by which a record names one of another type, with the field of that one that has the same value. */
+export function findReference(
+  slices: EntitySlices,
+  holder: string,
+  target: string,
+): { readonly field: string; readonly lookupProp: string } | null {
+  const [reference] = lookups(slices, holder, target);
+  return reference ? { field: reference[0], lookupProp: reference[1].lookupProp } : null;
+}
+
 type NamedLookup = readonly [field: string, lookup: LookupField];
 
 function lookups(slices: EntitySlices, holder: string, target: string): NamedLookup[] {

@@ -8,7 +8,7 @@ import {
   type ProcessInstance,
 } from '../../../state/oxel/instances';
 import { findCancelEvent } from '../../definitions/cancel-event';
-import { resetEntity } from '../records/process-records';
+import { putDownRecord } from '../records/chosen-records';
 import { type EngineRun, andThen } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 
@@ -22,7 +22,7 @@ export function cancelProcessOperator(run: EngineRun): EngineRun {
   const caller = findCaller(run, process);
   const cancelEvent = caller && findCancelEventOf(run, caller);
   if (!cancelEvent) throw new OxelEngineError(OxelEngineErrorText.CancelProcess_NoCancelEvent);
-  return andThen(resetEntity(run, process), {
+  return andThen(putDownRecord(run, process), {
     do: 'continue process',
     ctx: { guid: caller.guid, activityId: cancelEvent.id },
   });

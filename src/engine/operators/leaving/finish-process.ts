@@ -8,7 +8,7 @@ import {
   type ProcessInstance,
 } from '../../../state/oxel/instances';
 import { guidsUnder } from '../../../state/oxel/process-chain';
-import { resetEntity } from '../records/process-records';
+import { putDownRecord } from '../records/chosen-records';
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, type StepOf, andThen, withState } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
@@ -27,7 +27,7 @@ export function finishProcessOperator(
   if (caller && !deleteInstance && hasRoundsLeft(process, caller))
     return startNextRound(run, process, caller);
 
-  const closed = close(resetEntity(run, process), process, deleteInstance);
+  const closed = close(putDownRecord(run, process), process, deleteInstance);
   switch (process.$type) {
     case BpmnElementType.ParallelProcess:
     case BpmnElementType.EventSubProcess:

@@ -1,9 +1,9 @@
 import type { EntityRecord } from '../../../core/entities/entity-slice';
 import type { FlowElement } from '../../../state/oxel/definitions/workflow-definitions';
 import type { ProcessInstance } from '../../../state/oxel/instances';
+import { workLevels } from '../../../state/oxel/work-levels';
 import type { EngineRun } from '../run/engine-run';
 import { lookupContext } from './lookup-context';
-import { activeIdInStore } from './process-records';
 
 /** The flow that a gateway takes: the only one, else the first whose condition holds, else the default. */
 export function evaluateConditions(
@@ -33,7 +33,9 @@ export function getContextValue(
 ): unknown {
   if (entityName === 'Output') return ownProperty(process.lastTaskOutput, property);
   if (quantified) return recordsAround(run, process, entityName);
-  return ownProperty(recordFor(run, process, entityName), property);
+  const { instances, definitions } = run.state;
+  const levels = workLevels(instances, definitions.rootElements, process.guid);
+  return ownProperty(run.world.getRecordAt(levels, entityName), property);
 }
 
 function recordsAround(
@@ -45,16 +47,6 @@ function recordsAround(
   const context =
     selectedEntityName === entityName ? { parentGuid: around.parentGuid } : { ...around, selectedEntityName };
   return run.world.getEntitiesByContext({ ...context, resolveList: true }, entityName);
-}
-
-function recordFor(run: EngineRun, process: ProcessInstance, entityName: string) {
-  const context = lookupContext(run, process);
-  if (context.selectedEntityName !== entityName) {
-    const activeId = activeIdInStore(run, entityName);
-    const active = activeId === null ? null : run.world.getRecord(entityName, activeId);
-    if (active) return active;
-  }
-  return run.world.getActive(context, entityName);
 }
 
 function ownProperty(record: object | null | undefined, property: string): unknown {

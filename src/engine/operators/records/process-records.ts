@@ -1,17 +1,15 @@
 import type { EntityId } from '../../../core/entities/entity-slice';
-import { isDefined } from '../../../core/utility/values/type-tests';
 import { createUuid } from '../../../core/utility/values/uuid';
-import { isAttachedProcess } from '../../../state/oxel/attached-process';
 import { isProcess, isSubProcess } from '../../../state/oxel/definitions/element-kinds';
 import { findElementDefinition } from '../../../state/oxel/definitions/find-definition';
 import { getMainEntity } from '../../../state/oxel/definitions/main-entity';
 import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
 import { findProcess, isProcessInstance, type ProcessInstance } from '../../../state/oxel/instances';
-import { walkUp } from '../../../state/oxel/process-chain';
 import { hasDefinitionType, isMessageStartEvent, type StartElement } from '../../definitions/events';
 import { hasLoopCharacteristics } from '../../definitions/flow-graph';
 import { getResumeElementForTaskStatus } from '../../paths/resume-element';
-import type { EngineRun, ReleasedRecords } from '../run/engine-run';
+import { workLevels } from '../../../state/oxel/work-levels';
+import type { EngineRun } from '../run/engine-run';
 
 /** The guid that a process runs under and the record that it works on. */
 export interface ProcessIdentity {
@@ -30,7 +28,7 @@ export function getGuidAndEntityIdForImpl(
   const entityId =
     chosenRecord ??
     recordBeside(run, definition, parentGuid, start) ??
-    activeRecordId(run, getMainEntity(definition.impl, definition.configs));
+    recordToOpen(run, getMainEntity(definition.impl, definition.configs), parentGuid);
   const isAlwaysNew = hasLoopCharacteristics(definition) || isMessageStartEvent(start);
   const earlier = isAlwaysNew ? undefined : findEarlier(run, definition, parentGuid, entityId);
   const guid = hasDefinitionType(start) ? earlier?.parallelProcessesMap[start.id] : earlier?.guid;
@@ -55,51 +53,8 @@ export function getOffsetElement(
   entityId: EntityId | null,
 ): string | null {
   if (definition.impl !== 'call-process') return null;
-  const task = taskOf(run, entityId);
+  const task = entityId === null ? null : run.world.getRecord('Task', entityId);
   return task ? getResumeElementForTaskStatus(definition.flowElements ?? {}, Number(task['Status'])) : null;
-}
-
-/**
- * Puts the record of an ended process down, unless other work under way still stands on the same one. A call opened
- * inside another gives way to that one again.
- */
-export function resetEntity(run: EngineRun, process: ProcessInstance): EngineRun {
-  const entityName = mainEntityOf(run, process);
-  const activeId = entityName ? activeIdInStore(run, entityName) : null;
-  if (!entityName || activeId === null || activeId !== process.entityId) return run;
-  if (isNeededElsewhere(run, process, entityName)) return run;
-  const id = run.released[entityName]?.id ?? activeId;
-  const next = recordAround(run, process, entityName);
-  return { ...run, released: { ...run.released, [entityName]: { id, next } } };
-}
-
-/** What the action has put down and not taken up again, such as a call that goes on in the next process. */
-export function recordsLeft(run: EngineRun): ReleasedRecords {
-  const left = Object.entries(run.released).filter(
-    ([entityName, { id }]) =>
-      !processesOn(run, entityName, id).some(({ guid }) => isAttachedProcess(run.state, guid)),
-  );
-  return Object.fromEntries(left);
-}
-
-function recordAround(run: EngineRun, { parentGuid }: ProcessInstance, entityName: string): EntityId | null {
-  const around = walkUp(run.state.instances, parentGuid).findLast(
-    (process) => isDefined(process.entityId) && mainEntityOf(run, process) === entityName,
-  );
-  return around?.entityId ?? null;
-}
-
-function isNeededElsewhere(run: EngineRun, process: ProcessInstance, entityName: string): boolean {
-  const { instances } = run.state;
-  return processesOn(run, entityName, process.entityId).some(
-    (other) => !walkUp(instances, other.guid).includes(process) && isAttachedProcess(run.state, other.guid),
-  );
-}
-
-function processesOn(run: EngineRun, entityName: string, entityId?: EntityId | null): ProcessInstance[] {
-  return Object.values(run.state.instances)
-    .filter(isProcessInstance)
-    .filter((process) => process.entityId === entityId && mainEntityOf(run, process) === entityName);
 }
 
 export function mainEntityOf(run: EngineRun, process: ProcessInstance): string | null {
@@ -107,17 +62,17 @@ export function mainEntityOf(run: EngineRun, process: ProcessInstance): string |
   return getMainEntity(process.impl, definition?.configs);
 }
 
-function activeRecordId(run: EngineRun, entityName: string | null): EntityId | null {
+/** What was chosen last, be it inside a process on another one; else the record that work around is about. */
+function recordToOpen(run: EngineRun, entityName: string | null, parentGuid: string): EntityId | null {
   if (!entityName) return null;
   const resource = entityName === 'Engineer' ? run.world.getActiveResourceNr() : null;
-  return resource || activeIdInStore(run, entityName);
-}
-
-/** The store still shows records that this action has put down. */
-export function activeIdInStore(run: EngineRun, entityName: string): EntityId | null {
-  return Object.hasOwn(run.released, entityName)
-    ? run.released[entityName].next
-    : (run.world.getActiveId(entityName) ?? null);
+  if (resource) return resource;
+  const { instances, definitions } = run.state;
+  for (const { own, chosen } of workLevels(instances, definitions.rootElements, parentGuid)) {
+    const known = [...chosen.toReversed(), own].filter((record) => record?.entityName === entityName);
+    if (known.length) return known.find((record) => record?.entityId != null)?.entityId ?? null;
+  }
+  return null;
 }
 
 function findEarlier(
@@ -135,10 +90,4 @@ function findEarlier(
         process.parentGuid === parentGuid &&
         (impl === 'root-process' || (entityId !== null && process.entityId === entityId)),
     );
-}
-
-function taskOf(run: EngineRun, entityId: EntityId | null) {
-  const own = entityId !== null ? run.world.getRecord('Task', entityId) : null;
-  const active = activeIdInStore(run, 'Task');
-  return own ?? (active !== null ? run.world.getRecord('Task', active) : null);
 }

@@ -17,16 +17,6 @@ export interface EngineRun {
   readonly now: Date;
   /** What is left to do, the next step first. */
   readonly steps: readonly EngineStep[];
-  /** The active records that are put down when the action succeeds, by their type. */
-  readonly released: ReleasedRecords;
-}
-
-export type ReleasedRecords = Readonly<Record<string, ReleasedRecord>>;
-
-export interface ReleasedRecord {
-  readonly id: EntityId;
-  /** The one that takes its place: that of a process around. */
-  readonly next: EntityId | null;
 }
 
 /** The operators that lead on to each other. */

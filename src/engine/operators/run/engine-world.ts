@@ -1,16 +1,16 @@
 import type { EntityId, EntityRecord } from '../../../core/entities/entity-slice';
 import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
+import type { WorkLevel } from '../../../state/oxel/work-levels';
 import type { TaskOutput } from '../../../state/oxel/task-output';
 
 /** What the engine's decisions need to know of the records, texts and conditions around it. Asking changes nothing. */
 export interface EngineWorld {
-  getActiveId(entityName: string): EntityId | null | undefined;
   getRecord(entityName: string, id: EntityId): EntityRecord | null | undefined;
   /** The number of the logged-in resource. */
   getActiveResourceNr(): EntityId | null | undefined;
-  /** The record of a type that belongs to a process. */
-  getActive(context: LookupContext, entityName: string): EntityRecord | null | undefined;
+  /** The record of a type that a step means which has these around it. */
+  getRecordAt(levels: readonly WorkLevel[], entityName: string): EntityRecord | null | undefined;
   getEntitiesByContext(context: LookupContext, entityName: string): readonly EntityRecord[];
   isConditionTrue(condition: ConditionNode, readValue: ConditionReader): boolean;
   renderText(text: WorkflowText, context: LookupContext, output: TaskOutput | null): string;

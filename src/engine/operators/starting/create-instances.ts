@@ -29,6 +29,7 @@ export function createInstancesOperator(
     parentGuid: ctx.parentGuid ?? '',
     cancelable: ctx.cancelable,
     lastTaskOutput: ctx.lastTaskOutput,
+    chosen: [],
     currentActivity: null,
     activeParallelProcess: '',
     parallelProcessesMap: {},

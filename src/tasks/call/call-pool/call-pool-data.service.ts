@@ -15,7 +15,7 @@ export class CallPoolDataService {
     return this.store.select(selectEntityList('Task')).pipe(map((tasks) => tasks.filter(isInPool)));
   }
 
-  setTaskActive({ Nr }: Task): void {
-    this.store.dispatch(new SetActive('Task', Nr));
+  setTaskActive({ Nr }: Task, parentGuid: string): void {
+    this.store.dispatch(new SetActive('Task', Nr, parentGuid));
   }
 }

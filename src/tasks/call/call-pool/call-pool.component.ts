@@ -130,7 +130,7 @@ export class CallPoolComponent extends UserTaskBaseComponent<CallPoolConfigs> {
     // One is on its way already.
     if (this.oxelActivity()?.readOnly) return;
     this.takenNr.set(task.Nr);
-    this.callPoolData.setTaskActive(task);
+    this.callPoolData.setTaskActive(task, this.parentGuid());
     this.finishTask({ ...task });
   }
 

@@ -19,7 +19,7 @@ export class LoadCallByIdService extends ServiceTaskBase {
   async run(guid: string, parentGuid: string): Promise<void> {
     const id = Number(this.store.selectSnapshot(selectTaskOutputFor(parentGuid))?.['CallId']);
     const isLoaded = id ? await this.load(id) : false;
-    if (isLoaded) this.entityData.setActiveId('Task', id);
+    if (isLoaded) this.entityData.setActiveId('Task', id, parentGuid);
     this.finishTask(guid, { Type: 'LoadCallByIdOutput', Success: isLoaded });
   }
 

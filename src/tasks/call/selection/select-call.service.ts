@@ -22,7 +22,7 @@ export class SelectCallService extends ServiceTaskBase {
     const entries = this.taskList.getTaskList(parentGuid, openCalls);
     const [next] = entries;
     const call = entries.find(({ Type }) => Type === 'task') as TaskItem | undefined;
-    if (call) this.entityData.setActiveId('Task', call.data.Nr);
+    if (call) this.entityData.setActiveId('Task', call.data.Nr, parentGuid);
     this.finishTask(guid, next && { ...next });
   }
 }

@@ -93,7 +93,7 @@ describe('SetCallStateService', () => {
     trial.hold('Task', { Nr: 18 });
     const lines = 'Start > Service_Tried > User_Next > End';
     trial.engine.run(workflowOf(processOf('Process_Day', { impl: 'root-process' }, lines)));
-    trial.engine.store.dispatch(new SetActive('Task', chosen));
+    if (chosen) trial.engine.store.dispatch(new SetActive('Task', chosen));
     const task = { ...trial.engine.store.selectSnapshot(selectCurrentActivity())!, configs: { State: 4 } };
     const run = TestBed.inject(SetCallStateService).run(task.guid, task.parentGuid, task);
     if (reported) await run;

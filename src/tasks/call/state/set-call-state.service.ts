@@ -4,9 +4,7 @@ import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-sta
 import { SyncContext } from '../../../core/entities/sync-context';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { WayBackService } from '../../../engine/service-tasks/way-back.service';
-import { selectActiveEntity, selectActiveId } from '../../../state/entities/entities.selectors';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
-import { selectProcessChain } from '../../../state/oxel/oxel.selectors';
 import { DataService } from '../../../sync/data/data.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { SyncContextService } from '../../../sync/data/sync-context.service';
@@ -55,25 +53,18 @@ export class SetCallStateService extends ServiceTaskBase {
   }
 
   private getCurrentCall(parentGuid: string): Task {
-    const isInCall = this.store
-      .selectSnapshot(selectProcessChain(parentGuid))
-      .some(({ impl }) => impl === 'call-process');
-    const call = isInCall ? this.getCallOf(parentGuid) : this.getChosenCall(parentGuid);
+    const isInPool = this.syncContext.getActiveSyncContext() === SyncContext.CallPool;
+    const call = isInPool
+      ? this.getCallOfPool(parentGuid)
+      : this.entityData.getActive({ parentGuid }, 'Task');
     if (!call) throw new Error('SetCallState: call not found');
     return call;
   }
 
-  private getCallOf(parentGuid: string): Task | null {
-    return this.entityData.getActive({ parentGuid }, 'Task');
-  }
-
   /** The pool isn't stored: after a restart in the middle of taking a call, only its number is known. */
-  private getChosenCall(parentGuid: string): Task | null {
-    const call = this.store.selectSnapshot(selectActiveEntity('Task'));
-    if (call) return call;
-    if (this.syncContext.getActiveSyncContext() !== SyncContext.CallPool) return this.getCallOf(parentGuid);
-    const nr = this.store.selectSnapshot(selectActiveId('Task'));
-    return nr === null ? null : { Nr: Number(nr) };
+  private getCallOfPool(parentGuid: string): Task | null {
+    const [nr] = this.entityData.resolveContext('Task', { parentGuid }).id;
+    return nr == null ? null : (this.entityData.getById('Task', nr) ?? { Nr: Number(nr) });
   }
 
   /** Somebody else may have been faster: only the server's yes makes the call one's own. */

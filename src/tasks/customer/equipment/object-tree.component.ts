@@ -95,7 +95,7 @@ export class ObjectTreeComponent extends LayoutTaskComponent {
   protected readonly expandedNodes = computed(() => new Set(this.objects().map(({ Nr }) => String(Nr))));
 
   protected handleDetailsClick({ Nr }: ObjectTreeNode): void {
-    this.store.dispatch(new SetActive('Object', Nr));
+    this.store.dispatch(new SetActive('Object', Nr, this.parentGuid()));
     void this.openObjectDetailsModal(Nr);
   }
 

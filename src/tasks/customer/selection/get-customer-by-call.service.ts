@@ -10,7 +10,7 @@ export class GetCustomerByCallService extends ServiceTaskBase {
   async run(guid: string, parentGuid: string): Promise<void> {
     const call = this.entityData.getActive({ parentGuid }, 'Task');
     const customer = call?.CustomerNr ? this.entityData.getById('Customer', call.CustomerNr) : null;
-    if (customer) this.entityData.setActiveId('Customer', customer.Nr);
+    if (customer) this.entityData.setActiveId('Customer', customer.Nr, parentGuid);
     this.finishTask(guid, customer ? { Customer: customer } : {});
   }
 }

@@ -150,7 +150,7 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
   private selectCall(item: TaskItem): void {
     // Another call is opening.
     if (this.oxelActivity()?.readOnly) return;
-    this.store.dispatch(new SetActive('Task', item.data.Nr));
+    this.store.dispatch(new SetActive('Task', item.data.Nr, this.parentGuid()));
     this.finishTask(generateCallListOutput(item));
   }
 

@@ -26,10 +26,10 @@ export class SelectTourService extends ServiceTaskBase implements WorkCompanion 
   private readonly timers = inject(TimerService);
   private following?: Subscription;
 
-  async run(guid: string): Promise<void> {
+  async run(guid: string, parentGuid: string): Promise<void> {
     const driver = this.findDriver();
     const tour = this.choose(driver);
-    if (tour) this.activate(tour, driver);
+    if (tour) this.activate(tour, driver, parentGuid);
     this.finishTask(guid, { TourData: tour });
   }
 
@@ -60,7 +60,7 @@ export class SelectTourService extends ServiceTaskBase implements WorkCompanion 
     const driver = this.findDriver();
     const next = this.choose(driver);
     if (!next || next.Nr === tour.Nr) return;
-    this.activate(next, driver);
+    this.activate(next, driver, chain[0].guid);
     void closeDialogs();
     this.store.dispatch(new FinishProcess(chain[0].guid));
   }
@@ -75,11 +75,11 @@ export class SelectTourService extends ServiceTaskBase implements WorkCompanion 
     return drivers.find(({ Id }) => Id === this.appSettings.activeResourceId) ?? null;
   }
 
-  private activate(tour: TourData, driver: Driver | null): void {
-    this.entityData.setActiveId('TourData', tour.Nr);
-    this.entityData.setActiveId('Engineer', tour.EngineerNr ?? null);
+  private activate(tour: TourData, driver: Driver | null, parentGuid: string): void {
+    if (tour.EngineerNr) this.entityData.setActiveId('Engineer', tour.EngineerNr, parentGuid);
+    this.entityData.setActiveId('TourData', tour.Nr, parentGuid);
     if (!driver) return;
-    this.entityData.setActiveId('Driver', driver.NR);
+    this.entityData.setActiveId('Driver', driver.NR, parentGuid);
     // The server learns of the driver by the reports that follow.
     this.entityData.update('TourData', tour.Nr, { TourDriverCurrentNr: driver.NR });
   }

@@ -75,7 +75,7 @@ export class TourListComponent extends UserTaskBaseComponent {
   protected selectTour({ Nr }: TourData): void {
     // The first of two quick taps has left the list already.
     if (this.oxelActivity()?.readOnly) return;
-    this.store.dispatch(new SetActive('TourData', Nr));
+    this.store.dispatch(new SetActive('TourData', Nr, this.parentGuid()));
     this.finishTask();
   }
 }

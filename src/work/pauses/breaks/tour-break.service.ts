@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { max } from 'date-fns';
-import type { Subscription } from 'rxjs';
+import { merge, type Subscription } from 'rxjs';
 import type { TourData } from '../../../core/entities/entity-types';
 import { noop } from '../../../core/utility/functions/functions';
 import { oneAfterAnother } from '../../../core/utility/functions/one-after-another';
@@ -8,7 +8,7 @@ import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { FloatingMenuController } from '../../../platform/floating/floating-menu.controller';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
-import { selectActiveEntity, selectEntitySlice } from '../../../state/entities/entities.selectors';
+import { selectEntityList } from '../../../state/entities/entities.selectors';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
@@ -70,7 +70,10 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   init(): void {
     // The workflow may have opened the menu already, at a start in the middle of it.
     this.leaveBreak();
-    this.following = this.store.select(selectEntitySlice('TourData')).subscribe(() => this.followTours());
+    this.following = merge(
+      this.store.select(selectEntityList('TourData')),
+      this.entityData.selectActive({}, 'TourData'),
+    ).subscribe(() => this.followTours());
   }
 
   forget(): void {
@@ -200,6 +203,6 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   }
 
   private get activeTour(): TourData | null {
-    return this.store.selectSnapshot(selectActiveEntity('TourData'));
+    return this.entityData.getChosen({}, 'TourData');
   }
 }

@@ -2,7 +2,8 @@ import { computed, Directive, inject, input, linkedSignal } from '@angular/core'
 import { Store } from '@ngxs/store';
 import type { Interruption } from '../../../core/entities/entity-types';
 import { ModalController } from '../../../platform/overlays/modal-controller';
-import { selectActiveEntity, selectTranslatedEntityList } from '../../../state/entities/entities.selectors';
+import { selectTranslatedEntityList } from '../../../state/entities/entities.selectors';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
 import {
   getEarliestBegin,
   interruptionToModalData,
@@ -26,7 +27,7 @@ export abstract class ShortAbsenceModalBase {
   protected readonly interruptionTypes = this.store.selectSignal(
     selectTranslatedEntityList('InterruptionType'),
   );
-  protected readonly tour = this.store.selectSnapshot(selectActiveEntity('TourData'));
+  protected readonly tour = inject(EntityDataService).getChosen({}, 'TourData');
   private readonly shown = computed(() => {
     const interruption = this.interruption();
     return interruption ? interruptionToModalData(interruption, this.tour) : newModalData(new Date());

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { Store } from '@ngxs/store';
 import { max, startOfDay } from 'date-fns';
 import { minutesBetween } from '../../../core/dates/differences';
 import { DefaultInterruption } from '../../../core/entities/default-records';
@@ -7,11 +6,9 @@ import type { ReportedChanges } from '../../../core/entities/entity-changes';
 import type { Engineer, Interruption } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { createUuid } from '../../../core/utility/values/uuid';
-import { selectActiveEntity } from '../../../state/entities/entities.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { BreakFunctionCode, BreakRequest } from '../../../sync/messages/working-time/break';
 import { RequestService } from '../../../sync/queue/request.service';
-import { ActiveResourceService } from '../../../sync/resource/active-resource.service';
 import type { RunningAbsence } from '../running-pauses';
 import type { ShortAbsenceModalResult } from './short-absence-form';
 
@@ -20,15 +17,13 @@ type BreakFields = Omit<ConstructorParameters<typeof BreakRequest>[0], 'Function
 /** Writes interruptions into the day and tells the server of every step. */
 @Injectable({ providedIn: 'root' })
 export class ShortAbsenceReportService {
-  private readonly store = inject(Store);
   private readonly entityData = inject(EntityDataService);
   private readonly request = inject(RequestService);
-  private readonly activeResource = inject(ActiveResourceService);
 
   /** The server's answer gives the record its number. */
   async createShortAbsence(entered: ShortAbsenceModalResult): Promise<void> {
     const engineer = this.getEngineer();
-    const tour = this.store.selectSnapshot(selectActiveEntity('TourData'));
+    const tour = this.entityData.getChosen({}, 'TourData');
     if (!tour) throw new Error('tour not found');
     const ID = createUuid();
     const changes = this.entityData.upsert('Interruption', [
@@ -112,8 +107,7 @@ export class ShortAbsenceReportService {
   }
 
   private getEngineer(): Engineer {
-    const active = this.store.selectSnapshot(selectActiveEntity('Engineer'));
-    const engineer = active ?? this.activeResource.getActiveResource();
+    const engineer = this.entityData.getActive({}, 'Engineer');
     if (!engineer) throw new Error('engineer not found');
     return engineer;
   }

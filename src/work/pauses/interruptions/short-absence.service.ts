@@ -7,7 +7,6 @@ import { getEntityLabel } from '../../../core/entities/get-entity-label';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import {
-  selectActiveEntity,
   selectActiveId,
   selectEntityById,
   selectTranslatedEntitiesMap,
@@ -194,7 +193,7 @@ export class ShortAbsenceService implements WorkCompanion {
   }
 
   private get tour(): TourData | null {
-    return this.store.selectSnapshot(selectActiveEntity('TourData'));
+    return this.entityData.getChosen({}, 'TourData');
   }
 
   private labelOfType(typeNr = 0): string {

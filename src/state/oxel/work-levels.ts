@@ -1,0 +1,100 @@
+import { createSelector } from '@ngxs/store';
+import type { EntityId } from '../../core/entities/entity-slice';
+import { entityOfProcess } from './context-entity-chain';
+import type { ContextEntity } from './instances';
+import { findCurrentActivity, findCurrentProcess } from './current-process';
+import { BpmnElementType } from './definitions/bpmn-element-type';
+import { mainEntityByImpl } from './definitions/main-entity';
+import type { RootElements } from './definitions/workflow-definitions';
+import { findProcess, type Instances, type ProcessInstance } from './instances';
+import { selectOxelState } from './oxel.selectors';
+import { walkUp } from './process-chain';
+
+/** The records that one process offers to its steps. */
+export interface WorkLevel {
+  /** The one that it works on. */
+  readonly own: ContextEntity | null;
+  /** What was chosen in its steps, the latest last. */
+  readonly chosen: readonly ContextEntity[];
+}
+
+/**
+ * What a step works with, the nearest first: the records of its process and of those around it. A line of work beside
+ * others begins with its own and then has those of the work under way there.
+ */
+export function workLevels(instances: Instances, rootElements: RootElements, guid: string): WorkLevel[] {
+  return processesAround(instances, guid).map((process) => ({
+    own: entityOfProcess(process, rootElements),
+    chosen: process.chosen ?? [],
+  }));
+}
+
+function processesAround(instances: Instances, guid: string): ProcessInstance[] {
+  const path = walkUp(instances, guid);
+  return path
+    .flatMap((process, at) => [process, ...(isBeside(path[at + 1]) ? calledBy(instances, process) : [])])
+    .reverse();
+}
+
+/** The processes under way inside another, the outermost first, whatever is shown in their place. */
+function calledBy(instances: Instances, process: ProcessInstance): ProcessInstance[] {
+  const called = findProcess(instances, findCurrentActivity(instances, process)?.calledInstance);
+  return called ? [called, ...calledBy(instances, called)] : [];
+}
+
+function isBeside(process: ProcessInstance | undefined): boolean {
+  return (
+    process?.$type === BpmnElementType.ParallelProcess || process?.$type === BpmnElementType.EventSubProcess
+  );
+}
+
+/** Those of a process; without a guid, of the one shown on the page. */
+export function selectWorkLevels(guid?: string | null) {
+  return createSelector([selectOxelState], (state) =>
+    workLevels(
+      state.instances,
+      state.definitions.rootElements,
+      guid || (findCurrentProcess(state)?.guid ?? ''),
+    ),
+  );
+}
+
+/** The record of a type that a process works on or that was chosen in it. */
+export function nearestRecord(entityName: string, levels: readonly WorkLevel[]): EntityId | null {
+  const records = levels.flatMap(({ own, chosen }) => [...(own ? [own] : []), ...chosen]);
+  return records.find((record) => record.entityName === entityName)?.entityId ?? null;
+}
+
+/** The number of the call that the technician works on. What a message has opened lies over the page. */
+export const selectCallAtHand = createSelector(
+  [selectOxelState],
+  ({ instances, definitions, currentProcess, currentOverlayProcess }) => {
+    const shown = findCurrentProcess({ instances, currentProcess: currentOverlayProcess ?? currentProcess });
+    return nearestRecord('Task', workLevels(instances, definitions.rootElements, shown?.guid ?? ''));
+  },
+);
+
+/**
+ * The process that keeps what is chosen in one of its steps, as long as it lasts: that of the day, a tour, a call or a
+ * customer, or a line of work beside them. The others only hand on to it what was chosen in them.
+ */
+export function keeperOfChoices(instances: Instances, guid: string): ProcessInstance | null {
+  const path = walkUp(instances, guid);
+  return (
+    path.findLast((process) => isBeside(process) || Object.hasOwn(mainEntityByImpl, process.impl)) ?? null
+  );
+}
+
+/**
+ * Whoever chooses anew puts down what he had, and with it all that he has chosen since: it belonged to that. Without an id
+ * he has none from then on, which is not the same as never having chosen.
+ */
+export function withChosen(
+  chosen: readonly ContextEntity[],
+  entityName: string,
+  entityId: EntityId | null,
+): readonly ContextEntity[] {
+  const at = chosen.findIndex((record) => record.entityName === entityName);
+  if (at >= 0 && chosen[at].entityId === entityId) return chosen;
+  return [...(at < 0 ? chosen : chosen.slice(0, at)), { entityName, entityId }];
+}
