@@ -41,7 +41,7 @@ test('a call leads through its loop, also when the application is closed in the 
   expect(complaints).toEqual([]);
 });
 
-test('a gateway without a way to go leaves the screen before it usable', async ({
+test('a gateway without a way to go says so and leaves the screen before it usable', async ({
   page,
   application,
   server,
@@ -51,6 +51,10 @@ test('a gateway without a way to go leaves the screen before it usable', async (
   delete (gateway as { default?: string }).default;
   await logInToExample(page, application, server, document);
   await button(page, 'End of work').click();
+  const notice = page.getByRole('alertdialog').filter({ hasText: 'Erroneous workflow found' });
+  await expect(notice).toBeVisible();
+  await notice.getByRole('button', { name: 'OK' }).click();
+  await expect(notice).toHaveCount(0);
   const refusal = 'Unable to handle gateway because no valid condition was found | elementId: Gateway_List';
   await expect.poll(() => readLog(page)).toContain(refusal);
   await callCard(page).click();

@@ -297,6 +297,19 @@ describe('a gateway', () => {
     expect(technician.finish({ b: true }).at).toBe('User_B');
   });
 
+  it('takes no way at all when a condition cannot be decided, and says why', () => {
+    const day = processOf(
+      'Day',
+      rootProcess,
+      'Start > User_List > Gate > User_A > End\nGate > User_B else\nUser_B > End',
+    );
+    const flows = day.flowElements as Record<string, object>;
+    flows['Flow_Gate_User_A'] = { ...flows['Flow_Gate_User_A'], conditionExpression: { _type: 'XOR' } };
+    const technician = technicianIn(day);
+    expect(() => technician.finish()).toThrow(/^Unable to handle gateway .* \| elementId: Gate \| .*"XOR"/);
+    expect(technician.at).toBe('User_List');
+  });
+
   it('decides on the record of a process that has only just started', () => {
     const status = { _type: 'PROPERTY_VALUE', e: 'Task', p: 'Status' } as const;
     const call = processOf(

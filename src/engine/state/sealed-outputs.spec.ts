@@ -23,7 +23,10 @@ it('keeps a chosen customer and the title out of the readable state, and has the
     await TestBed.inject(TaskOutputsService).restore();
     return engine;
   };
-  const chosen = { Customer: { Nr: 3, Name: 'Hallenbad', LastVisit: new Date(0) } };
+  const chosen = {
+    Customer: { Nr: 3, Name: 'Hallenbad', LastVisit: new Date(0) },
+    due: '2024-05-01T07:15:00+02:00',
+  };
 
   const engine = await start();
   engine.run(workflowOf(processOf('Process_Day', { impl: 'root-process' }, 'Start > User_A > User_B > End')));

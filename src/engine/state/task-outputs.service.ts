@@ -2,8 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { distinctUntilChanged, map } from 'rxjs';
 import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
-import { parseJson, parseJsonWithDates } from '../../core/utility/records/json';
+import { parseJson } from '../../core/utility/records/json';
 import { haveSameEntries } from '../../core/utility/records/records';
+import { isString } from '../../core/utility/values/type-tests';
 import type { Instances } from '../../state/oxel/instances';
 import { RestoreTaskOutputs } from '../../state/oxel/oxel-engine.actions';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
@@ -21,6 +22,9 @@ import {
 const outputsName = 'taskOutputs';
 const titlesName = 'processTitles';
 
+/** As dates are written here. A text that was filled in stays one, however much it looks like a date. */
+const writtenDate = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}:\d{2}\.\d{3}Z$/;
+
 /** Keeps in the encrypted database what the steps of the workflow leave to each other, and what they are about. */
 @Injectable({ providedIn: 'root' })
 export class TaskOutputsService {
@@ -36,7 +40,7 @@ export class TaskOutputsService {
       );
       const instances = this.store.selectSnapshot(selectInstances);
       const patches = [
-        ...restoringPatches(parseJsonWithDates<TaskOutputs>(outputs) ?? {}, instances),
+        ...restoringPatches(parseJson<TaskOutputs>(outputs, reviveDate) ?? {}, instances),
         ...titlePatches(parseJson<Titles>(titles) ?? {}, instances),
       ];
       if (patches.length) this.store.dispatch(new RestoreTaskOutputs(patches));
@@ -63,4 +67,8 @@ export class TaskOutputsService {
         }).catch((error: unknown) => this.logFile.writeLogError(error, `${name} are not stored`));
       });
   }
+}
+
+function reviveDate(_field: string, value: unknown): unknown {
+  return isString(value) && writtenDate.test(value) ? new Date(value) : value;
 }

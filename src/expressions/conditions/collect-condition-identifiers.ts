@@ -3,13 +3,16 @@ import type {
   ConditionOperand,
   PropertyValueNode,
 } from '../../state/oxel/definitions/condition-node';
-import { asDateText } from './condition-dates';
+import { asDateText, isUnsetDate } from './condition-dates';
 
 /** Set among the identifiers when the condition depends on the time. */
 export const nowIdentifier = 'NOW_FUNC';
 
 /** Looks a value up, or makes a stream of it: the collection stores whatever it is given. */
 export type IdentifierReader = (entityName: string, property: string, quantified: boolean) => unknown;
+
+/** The text of an unset date would no longer tell the rest of the condition that it is empty. */
+const asTextIfSet = (value: unknown) => (isUnsetDate(value) ? value : asDateText(value));
 
 /** Fills the two maps of a `ConditionContext` with what the evaluation of the condition needs. */
 export function collectConditionIdentifiers(
@@ -47,7 +50,7 @@ export function collectConditionIdentifiers(
     switch (operand._type) {
       case 'DATE_CAST':
         if (typeof operand.args === 'string') break;
-        if (operand.args?._type === 'PROPERTY_VALUE') collectProperty(operand.args, asDateText);
+        if (operand.args?._type === 'PROPERTY_VALUE') collectProperty(operand.args, asTextIfSet);
         else collectOperand(operand.args);
         break;
       case 'NOW_FUNC':

@@ -1,10 +1,15 @@
-import { isValidDate } from '../../core/dates/date-tests';
+import { isSetDate, isValidDate } from '../../core/dates/date-tests';
 import { toLocalIsoMinutes, toLocalIsoSeconds } from '../../core/dates/iso-texts';
 import type { DateCastNode, NowNode } from '../../state/oxel/definitions/condition-node';
 
 /** Conditions read dates as texts only; with its offset the text names the same moment. */
 export function asDateText(value: unknown): unknown {
   return isValidDate(value) ? toLocalIsoSeconds(value) : value;
+}
+
+/** Such a date is empty. Compared with others it is the beginning of 1970, which workflows rely on. */
+export function isUnsetDate(value: unknown): boolean {
+  return isValidDate(value) && !isSetDate(value);
 }
 
 /** Local date texts of one form sort as the times do, so conditions compare them as texts. */

@@ -73,7 +73,8 @@ describe('comparisons', () => {
 it.each([
   ['0', true],
   [NaN, true],
-  [new Date(0), true],
+  [new Date(1), true],
+  [new Date(0), false],
   [0, false],
   [-0, false],
   ['', false],
@@ -114,6 +115,8 @@ describe('the time', () => {
     [cast('datetime', '2024-05-17T09:05:59'), '2024-05-17T09:05'],
     [cast('date', '2024-05-17T09:05'), '2024-05-17'],
     [cast('time', '2024-05-17T09:05'), '09:05'],
+    [cast('time', property('Output', 'Finished')), '18:30'],
+    [cast('datetime', property('Output', 'Finished')), '2024-05-01T18:30'],
     [cast('date', { _type: 'NOW_FUNC' }), '2024-05-01'],
     [cast('time', property('Task', 'DateFrom')), '23:59'],
     [cast('datetime', property('Task', 'TourArrival')), '2024-05-17T08:05'],
@@ -121,6 +124,7 @@ describe('the time', () => {
     const context = given({
       'Task.DateFrom': '2024-05-17T23:59',
       'Task.TourArrival': new Date(2024, 4, 17, 8, 5),
+      'Output.Finished': '18:30',
     });
     expect(evaluateCondition(comparison(node, '==', text), context)).toBe(true);
   });

@@ -9,7 +9,7 @@ import type {
   QuantifiedVariable,
 } from '../../state/oxel/definitions/condition-node';
 import type { ConditionContext } from './condition-context';
-import { asDateText } from './condition-dates';
+import { asDateText, isUnsetDate } from './condition-dates';
 import { conditionFailure, print } from './condition-failure';
 import { getIdentifierKey } from './identifier-key';
 import { isFilled } from './is-filled';
@@ -75,7 +75,12 @@ function isEqual({ l, r }: BinaryNode, left: unknown, right: unknown): boolean {
 
 function holdsSomething(operand: ConditionOperand, context: ConditionContext): boolean {
   const value = operandOrList(operand, context);
-  return value !== 0 && isFilled(value);
+  return value !== 0 && isFilled(value) && !isUnsetDate(value) && !wasUnsetDate(operand, context);
+}
+
+function wasUnsetDate(operand: ConditionOperand, { unsetDates }: ConditionContext): boolean {
+  const isProperty = typeof operand === 'object' && operand?._type === 'PROPERTY_VALUE';
+  return isProperty && unsetDates !== undefined && unsetDates.has(getIdentifierKey(operand));
 }
 
 /** Variables nest in the order of their list, all under the same quantifier. */

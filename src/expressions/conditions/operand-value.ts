@@ -1,4 +1,5 @@
-import { isDateString, isValidDate } from '../../core/dates/date-tests';
+import { isDateString, isTimeString, isValidDate } from '../../core/dates/date-tests';
+import { toLocalIsoDay } from '../../core/dates/iso-texts';
 import { readIsoDate } from '../../core/dates/read-iso-date';
 import { readDate } from '../../core/dates/server-dates';
 import type {
@@ -75,11 +76,17 @@ function readDateToCast(origin: 'string' | 'property', value: unknown, node: Dat
       `value of property to be cast to ${node.func} is not of type string. It needs to be a date string parsable by new Date() in node [${print(node)}].`,
     );
   }
-  const date = isDateString(value) ? readDate(value) : readIsoDate(value);
+  const date = readMoment(value);
   if (isValidDate(date)) return date;
   throw conditionFailure(
     `could not cast ${origin} value [${value}] to type ${node.func}, date is NaN in node [${print(node)}].`,
   );
+}
+
+/** Fields for times give a mere time of day: it is that of today. */
+function readMoment(text: string): Date | null {
+  if (isDateString(text)) return readDate(text);
+  return readIsoDate(isTimeString(text) ? `${toLocalIsoDay(new Date())}T${text}` : text);
 }
 
 function unknownOperand(node: unknown): Error {

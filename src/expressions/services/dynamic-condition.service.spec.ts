@@ -61,6 +61,18 @@ it('turns with the full minute, although no data change', () => {
   expect(heard).toEqual([false, true]);
 });
 
+it.each([
+  ['Task.DateFrom is empty', true],
+  ['Task.DateFrom is empty and date(Task.DateFrom) < date(now())', true],
+  ['Task.DateFrom == Task.DateTo', true],
+  ['Task.DateFrom < now()', true],
+  ['Task.TimeFrame1Start is empty', false],
+])('says of "%s" while nobody has set the dates: %s', (text, expected) => {
+  const [DateFrom, DateTo, midnight] = [new Date(0), new Date(0), new Date(1)];
+  store.dispatch(new Update('Task', 1, { DateFrom, DateTo, TimeFrame1Start: midnight }));
+  expect(follow(conditionOf(text))).toEqual([expected]);
+});
+
 it('follows the connection', () => {
   const heard = follow(conditionOf('Device.Online == false'));
   window.dispatchEvent(new Event('offline'));

@@ -19,7 +19,7 @@ import { EntityDataService } from '../../sync/data/entity-data.service';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
 import { collectConditionIdentifiers, nowIdentifier } from '../conditions/collect-condition-identifiers';
 import type { ConditionContext, Identifiers } from '../conditions/condition-context';
-import { asDateText } from '../conditions/condition-dates';
+import { asDateText, isUnsetDate } from '../conditions/condition-dates';
 import { evaluateCondition } from '../conditions/evaluate-condition';
 import { isFilled } from '../conditions/is-filled';
 import { ownMember } from '../conditions/own-member';
@@ -90,14 +90,19 @@ export class DynamicConditionService {
       latestOf(quantifierSets),
       dependsOnTime ? this.timer.getMinutelyTimer().pipe(startWith(undefined)) : of(undefined),
     ]).pipe(
-      map(([identifiers, quantifierSets]) => (form) => {
-        const known: ConditionContext = {
-          identifiers: withFields(identifiers, form),
-          quantifierSets,
-          locale: this.localization.getFormattingLocale(),
-          mustDecide: true,
+      map(([values, quantifierSets]) => {
+        const texts = new Map([...values].map(([key, value]) => [key, asDateText(value)]));
+        const unsetDates = new Set([...values.keys()].filter((key) => isUnsetDate(values.get(key))));
+        return (form) => {
+          const known: ConditionContext = {
+            identifiers: withFields(texts, form),
+            unsetDates,
+            quantifierSets,
+            locale: this.localization.getFormattingLocale(),
+            mustDecide: true,
+          };
+          return this.decide(() => evaluateCondition(condition, known));
         };
-        return this.decide(() => evaluateCondition(condition, known));
       }),
     );
   }
@@ -139,12 +144,12 @@ function isOnline(): Observable<boolean> {
   ).pipe(distinctUntilChanged());
 }
 
-/** The latest values of all streams, as soon as each has one; dates as texts, as conditions read them. */
+/** The latest values of all streams, as soon as each has one. */
 function latestOf(streams: Streams): Observable<ReadonlyMap<string, unknown>> {
   if (!streams.size) return of(new Map());
   const keys = [...streams.keys()];
   return combineLatest([...streams.values()]).pipe(
-    map((values) => new Map(values.map((value, at) => [keys[at], asDateText(value)]))),
+    map((values) => new Map(values.map((value, at) => [keys[at], value]))),
     distinctUntilChanged((a, b) => keys.every((key) => a.get(key) === b.get(key))),
   );
 }

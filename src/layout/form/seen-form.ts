@@ -1,9 +1,11 @@
 import type { FormGroup } from '@angular/forms';
-import type { Observable } from 'rxjs';
+import { merge, type Observable } from 'rxjs';
 import type { FormEvaluationContext } from '../../expressions/expression-evaluator';
 import type { FormView } from '../../expressions/services/dynamic-condition.service';
+import type { ElementConfig, ElementTemplate } from '../model/layout-template';
 import { expressionValues, type FormValues } from './expression-values';
 import type { FormElement } from './form-elements';
+import type { RecordFields } from './records/record-fields';
 
 /**
  * The form as everything sees it that depends on what is filled in: conditions, limits and messages. A field that is
@@ -13,12 +15,13 @@ export class SeenForm {
   constructor(
     private readonly form: FormGroup,
     private readonly elements: readonly FormElement[],
+    private readonly records: RecordFields,
     /** Given where the form is that of a list's entry. */
     private readonly formAround?: () => FormEvaluationContext,
   ) {}
 
   get changes(): Observable<unknown> {
-    return this.form.valueChanges;
+    return merge(this.form.valueChanges, this.records.controls.valueChanges);
   }
 
   /** As it is just now, while these are hidden. */
@@ -30,23 +33,34 @@ export class SeenForm {
   look(): (hidden: ReadonlySet<unknown>) => FormView {
     const fields = this.form.getRawValue();
     const values = expressionValues(fields, this.elements);
+    const recordValues = this.records.outputValues();
     return (hidden) => {
-      const seenValues = this.takeOut(hidden, values);
-      return { fields: this.takeOut(hidden, fields), read: () => this.contextOf(seenValues) };
+      const seenValues = takeOut(hidden, this.elements, values);
+      const seenOfRecords = takeOut(hidden, this.records.elements, recordValues);
+      return {
+        // In the order of the task's output, where fields of the form come last.
+        fields: takeOut(hidden, this.elements, fields, seenOfRecords),
+        read: () => this.contextOf(seenValues),
+      };
     };
-  }
-
-  private takeOut(hidden: ReadonlySet<unknown>, values: FormValues): FormValues {
-    const seen: Record<string, unknown> = {};
-    for (const element of this.elements) {
-      const { outputId } = element;
-      // Several elements may show the same field.
-      seen[outputId] = hidden.has(element) ? seen[outputId] : values[outputId];
-    }
-    return seen;
   }
 
   private contextOf(values: FormValues): FormEvaluationContext {
     return this.formAround ? { ...this.formAround(), entities: { childValues: values } } : { values };
   }
+}
+
+function takeOut(
+  hidden: ReadonlySet<unknown>,
+  elements: readonly ElementTemplate<ElementConfig>[],
+  values: FormValues,
+  others: FormValues = {},
+): FormValues {
+  const seen: Record<string, unknown> = { ...others };
+  for (const element of elements) {
+    const { outputId } = element;
+    // Several elements may show the same field.
+    seen[outputId] = hidden.has(element) ? seen[outputId] : values[outputId];
+  }
+  return seen;
 }

@@ -58,7 +58,7 @@ export class UserTaskLayoutFormService {
   /** Groups of which a field was locked or unlocked just now. */
   private readonly unchecked = new Set<AbstractControl>();
   private following = new Subscription();
-  private seenForm = new SeenForm(this.form, []);
+  private seenForm = new SeenForm(this.form, [], this.records);
   /** What stood in the form when it was settled last. */
   private settledText?: string;
   /** What all expressions see while all fields are checked at once. */
@@ -77,7 +77,7 @@ export class UserTaskLayoutFormService {
     this.settledText = undefined;
     this.clearFormGroup();
     this.elements = formElementsIn(fieldsets);
-    this.seenForm = new SeenForm(this.form, this.elements, context.formAround);
+    this.seenForm = new SeenForm(this.form, this.elements, this.records, context.formAround);
     for (const element of this.elements) this.addControl(element, context);
     this.following.add(this.records.follow(recordElementsIn(fieldsets), context));
     this.restoreTypedValues(context);

@@ -6,6 +6,7 @@ import { UserTaskLayoutComponent } from './user-task-layout.component';
 import { LayoutWorld, nextButton, type Part, part, ShownLayout, templateOf } from '../shown-layout.fixture';
 
 const isSet = (e: string, p: string) => ({ _type: 'TRUTHY_CHECK', v: { _type: 'PROPERTY_VALUE', e, p } });
+const isNotSet = (e: string, p: string) => ({ ...isSet(e, p), _type: 'FALSY_CHECK' });
 const floor = part('customInput', 'floor', { required: true });
 
 let world: LayoutWorld;
@@ -187,12 +188,37 @@ it('knows what stands in a locked field, but not what stood in a hidden one', as
   const texts = ['floor', 'room'].map((name) =>
     part('customText', `${name} text`, {
       customText: `${name} known`,
-      hideIf: { ...isSet('Values', name), _type: 'FALSY_CHECK' },
+      hideIf: isNotSet('Values', name),
     }),
   );
   const layout = await new ShownLayout(templateOf({ elements: [locked, hidden, ...texts] })).settle();
   expect(layout.read('floor', 'disabled')).toBe(true);
   expect(layout.text).toBe('floor known');
+});
+
+it('lets conditions see the fields of records as they stand there', async () => {
+  world.store('Task', { Nr: 17, Comment: '', PlanDuration: 30, Info: 'Bell' });
+  const record = (field: string, config = {}) =>
+    part('inputElement', field, { entity: 'Task', field, ...config });
+  const isShort = {
+    _type: 'BINARY',
+    bin: '<=',
+    l: { _type: 'PROPERTY_VALUE', e: 'Values', p: 'PlanDuration' },
+    r: 60,
+  };
+  const elements = [
+    record('Comment'),
+    record('PlanDuration'),
+    record('Info', { hideIf: isShort }),
+    part('customText', 'known', { customText: 'Ring the bell', hideIf: isNotSet('Values', 'Info') }),
+    part('button', 'next', { finishesTask: true, disableIf: isNotSet('Values', 'Comment') }),
+  ];
+  const layout = await new ShownLayout(templateOf({ elements })).settle();
+  const seen = () => [layout.read('next', 'disabled'), layout.text.includes('Ring the bell')];
+  expect(seen()).toEqual([true, false]);
+  await layout.type('Comment', 'Seal replaced');
+  await layout.type('PlanDuration', '90');
+  expect(seen()).toEqual([false, true]);
 });
 
 it('says nothing of its only field while that is hidden', async () => {

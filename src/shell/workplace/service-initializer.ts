@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { giveWay } from '../../core/utility/functions/give-way';
+import { DeadEndsService } from '../../engine/dead-ends.service';
 import { BpmnEventStreamInitializer } from '../../engine/events/bpmn-event-stream-initializer';
 import { PushNotificationService } from '../../engine/push/push-notification.service';
 import { WorkflowLanguage } from '../../engine/loader/workflow-language';
@@ -15,6 +16,7 @@ import { Companions } from './companions';
 /** Each is made only when it is its turn. */
 const starts: readonly ((injector: Injector) => void)[] = [
   (injector) => void injector.get(Companions).initTimerServices(),
+  (injector) => injector.get(DeadEndsService).observe(),
   (injector) => injector.get(ServiceTaskFactory).registerServiceActionListener(),
   (injector) => void injector.get(PushNotificationService).register(),
   (injector) => injector.get(BpmnEventStreamInitializer).init(),

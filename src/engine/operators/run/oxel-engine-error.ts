@@ -21,8 +21,9 @@ export class OxelEngineError extends Error {
   /** A field of its own: the log writes those of the error that refused an action. */
   override readonly message: string;
 
-  constructor(text: OxelEngineErrorText, elementId?: string) {
-    const message = elementId ? `${text} | elementId: ${elementId}` : text;
+  /** @param reason what else an author of workflows needs to know */
+  constructor(text: OxelEngineErrorText, elementId?: string, reason?: string) {
+    const message = [text, elementId && `elementId: ${elementId}`, reason].filter(Boolean).join(' | ');
     super(message);
     this.message = message;
   }

@@ -1,4 +1,5 @@
 import { findFlowElement, findRootElement } from '../../../state/oxel/definitions/find-definition';
+import type { FlowElement } from '../../../state/oxel/definitions/workflow-definitions';
 import { findActivity, findParentInstance } from '../../../state/oxel/instances';
 import { buildActivityPath } from '../../paths/build-activity-path';
 import { evaluateConditions } from '../records/evaluate-conditions';
@@ -18,8 +19,9 @@ export function exclusiveGatewayOperator(run: EngineRun, { guid }: StepOf<'choos
   const flows = (element?.outgoing ?? [])
     .map((id) => findFlowElement(definition, id))
     .filter((flow) => flow !== null);
-  const chosen = evaluateConditions(run, process, flows, findFlowElement(definition, element?.default));
-  if (!chosen) throw new OxelEngineError(OxelEngineErrorText.HandleGateway_NoValidCondition, gateway.id);
+  const chosen = orDeadEnd(gateway.id, () =>
+    evaluateConditions(run, process, flows, findFlowElement(definition, element?.default)),
+  );
 
   const branch = buildActivityPath(definition?.flowElements ?? {}, process.guid, chosen.targetRef ?? '');
   const pendingActivityGuids = branch.map((activity) => activity.guid);
@@ -28,4 +30,16 @@ export function exclusiveGatewayOperator(run: EngineRun, { guid }: StepOf<'choos
     ...branch,
   ]);
   return andThen(laidOut, { do: 'finish activity', guid });
+}
+
+/** A condition that can't be decided leaves no way on either: the default might be the wrong one. */
+function orDeadEnd(gatewayId: string, choose: () => FlowElement | null): FlowElement {
+  let reason: string | undefined;
+  try {
+    const chosen = choose();
+    if (chosen) return chosen;
+  } catch (error) {
+    reason = error instanceof Error ? error.message : String(error);
+  }
+  throw new OxelEngineError(OxelEngineErrorText.HandleGateway_NoValidCondition, gatewayId, reason);
 }

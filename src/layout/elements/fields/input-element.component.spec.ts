@@ -24,7 +24,8 @@ it('leaves what nobody touched as the record holds it', async () => {
   world.store('Task', { Nr: 17, ...record });
   const layout = await open(...Object.keys(record).map((field) => input(field)));
   await layout.press('next');
-  expect(layout.finished[0].output).toMatchObject(record);
+  const time = expect.stringMatching(/^1970-01-01T08:30:00[+-]\d\d:\d\d$/);
+  expect(layout.finished[0].output).toMatchObject({ ...record, TimeFrame1Start: time });
   expect(world.sent('Task')).toEqual([]);
 });
 

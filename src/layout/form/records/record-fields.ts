@@ -1,6 +1,8 @@
 import { inject } from '@angular/core';
 import { type FormControl, FormRecord } from '@angular/forms';
 import { Subscription } from 'rxjs';
+import { isSetDate } from '../../../core/dates/date-tests';
+import { toLocalIsoSeconds } from '../../../core/dates/iso-texts';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
@@ -48,11 +50,12 @@ export class RecordFields {
     return this.fields.get(nameOf(element as RecordElement)) ?? null;
   }
 
+  /** By output ids. */
   outputValues(): FormValues {
     return Object.fromEntries(
       this.elements
         .filter((element) => this.fieldOf(element))
-        .map((element) => [element.outputId, this.fieldOf(element)!.value]),
+        .map((element) => [element.outputId, asOutput(this.fieldOf(element)!.value)]),
     );
   }
 
@@ -87,6 +90,11 @@ export class RecordFields {
     }
     return fields;
   }
+}
+
+/** Dates as texts, as those of other fields are. One that nobody has set stays what conditions know as empty. */
+function asOutput(value: unknown): unknown {
+  return isSetDate(value) ? toLocalIsoSeconds(value) : value;
 }
 
 function nameOf({ config }: RecordElement): string {

@@ -16,7 +16,9 @@ describe('SendDataService', () => {
     ['a number that is shown as a duration', '{{ Task.Duration }}', 'SetupTime', 90],
     ['a truth value that is shown as a word', '{{ Task.DepotStop }}', 'IsNewCustomer', true],
     ['a value that is no text', 4, 'Status', 4],
-    ['nothing', 'no number', 'SetupTime', ''],
+    ['nothing for a number', '{{ Task.Info }}', 'SetupTime', null],
+    ['nothing for what is no number', 'no number', 'SetupTime', null],
+    ['an empty text', '{{ Task.Info }}', 'Comment', ''],
   ])('writes %s', async (_, data, entityField, expected) => {
     trial.hold('Task', call).reach({ entityName: 'Task', entityField, data, forceSync: 1 });
     await trial.run(SendDataService);

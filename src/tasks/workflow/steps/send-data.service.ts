@@ -40,13 +40,19 @@ export class SendDataService extends ServiceTaskBase {
     const type = this.entityDefinitions.getField(entityName, entityField)?.type ?? DataType.TString;
     // A text that can't be filled leaves the field as it is, and the workflow goes on.
     const changes = this.mistakes.orElse(
-      () => ({ [entityField]: convertValue(this.fill(data, parentGuid, type), type) ?? '' }),
+      () => ({ [entityField]: this.toFieldValue(data, parentGuid, type) }),
       null,
     );
     await this.reportAndFinish(
       task,
       () => changes && this.write(entityName, parentGuid, changes, Boolean(forceSync)),
     );
+  }
+
+  /** Only texts can be empty: servers refuse an empty text as a number. */
+  private toFieldValue(data: unknown, parentGuid: string, type: DataType): unknown {
+    const value = convertValue(this.fill(data, parentGuid, type), type);
+    return value === '' && !textTypes.includes(type) ? null : value;
   }
 
   private fill(data: unknown, parentGuid: string, type: DataType): unknown {
