@@ -232,21 +232,21 @@ test('numbers reach the office as they stand in a German report, also from an En
   await page.goto(`${application}#${configurationLink(server, 'R17', 'de')}`);
   await enterPassword(page, 'demo');
   await openReport(page, 'Hallenbad Lindhofen');
-  for (const [field, text] of ['1.500', '12,50 €', '01067', '1,200'].entries())
+  for (const [field, text] of ['123,456', '12,50 €', '01067', '1.250'].entries())
     await input(page, numbers[field]).pressSequentially(text);
   await page.getByText('Hinzufügen', { exact: true }).tap();
-  await expect(page.getByText('Keine eindeutige Zahl. Bitte so schreiben: 1,2 / 1200')).toBeVisible();
+  await expect(page.getByText('Keine eindeutige Zahl. Bitte so schreiben: 1250 / 1.25')).toBeVisible();
   await input(page, 'Weight').pressSequentially('2,5');
   await page.locator('#apply_button').tap();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 
   // A tap selects what stands there.
   await input(page, 'Length').tap();
-  await page.keyboard.type('1,2');
+  await page.keyboard.type('1.25');
   await nextOfReport(page).click();
   await expect.poll(() => arrivedReports(server, callReport).length).toBe(1);
   expect(arrivedReports(server, callReport)[0]).toEqual(
-    expect.arrayContaining(['Hours=1500', 'Price=12.5', 'Postcode=01067', 'Length=1.2', 'Weight=2.5']),
+    expect.arrayContaining(['Hours=123.456', 'Price=12.5', 'Postcode=01067', 'Length=1.25', 'Weight=2.5']),
   );
 });
 

@@ -7,6 +7,8 @@ export interface LayoutTemplates {
   /** Of one record of those that the screen lists. */
   readonly detail?: Template;
   readonly tourListItem?: Template;
+  /** Of a call in the list of calls. */
+  readonly task?: Template;
   /** Of lists of packages. */
   readonly groupHeaderItem?: Template;
   readonly listItem?: Template;

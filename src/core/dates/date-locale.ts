@@ -21,6 +21,11 @@ const loaders = new Map<string, () => Promise<Locale>>(
     hr: async () => (await import('date-fns/locale/hr')).hr,
     // The plain Serbian one is Cyrillic, the application's texts are Latin.
     sr: async () => (await import('date-fns/locale/sr-Latn')).srLatn,
+    fr: async () => (await import('date-fns/locale/fr')).fr,
+    es: async () => (await import('date-fns/locale/es')).es,
+    pt: async () => (await import('date-fns/locale/pt')).pt,
+    ru: async () => (await import('date-fns/locale/ru')).ru,
+    tr: async () => (await import('date-fns/locale/tr')).tr,
   }),
 );
 const loaded = new Map([['en', enGB]]);

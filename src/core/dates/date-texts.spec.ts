@@ -33,7 +33,7 @@ it('writes dates in the language set, in British English where there is no such 
   expect(formatWithLocale(date, 'PPPP')).toBe('Freitag, 17. Mai 2024');
   expect(formatRelativeDistance(date, new Date(2024, 4, 16))).toBe('in 1 Tag');
   expect(formatWithLocale(date, 'EEEE', 'it')).toBe('venerdì');
-  await setDateLocale('fr');
-  expect(currentDateLocaleCode()).toBe('fr');
+  await setDateLocale('zh');
+  expect(currentDateLocaleCode()).toBe('zh');
   expect(formatWithLocale(date, 'P')).toBe('17/05/2024');
 });

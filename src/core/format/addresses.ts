@@ -13,11 +13,23 @@ export function formatAddressCityFirst(record: EntityRecord, group: AddressGroup
   return formatParts(record, group, ['City', 'PostalCode']);
 }
 
-export function getCoordinates(record: EntityRecord, group: AddressGroup): { x: number; y: number } {
+interface Coordinates {
+  /** The longitude. */
+  readonly x: number;
+  /** The latitude. */
+  readonly y: number;
+}
+
+export function getCoordinates(record: EntityRecord, group: AddressGroup): Coordinates {
   return {
     x: Number(fieldOf(record, group, 'X')) / partsOfDegree,
     y: Number(fieldOf(record, group, 'Y')) / partsOfDegree,
   };
+}
+
+/** The server writes a place that it could not find as zeros. */
+export function isPlaced({ x, y }: Coordinates): boolean {
+  return Boolean(x && y);
 }
 
 function formatParts(record: EntityRecord, group: AddressGroup, placeRoles: readonly AddressRole[]): string {

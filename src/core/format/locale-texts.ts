@@ -21,6 +21,11 @@ export function groupSignOf(locale: string): string {
   return formatNumber(1_000_000, locale).charAt(1);
 }
 
+/** What stands before decimals. */
+export function decimalSignOf(locale: string): string {
+  return formatNumber(0.5, locale).charAt(1);
+}
+
 /** A date that nobody has set has none either. */
 export function formatDate(date: unknown, locale: string, options: Intl.DateTimeFormatOptions = {}): string {
   return isSetDate(date) ? dateFormat(locale, options).format(date) : '';

@@ -1,7 +1,6 @@
 import { clearNumbersFor, numbersIn, readTypedNumber, writeNumber } from './typed-number';
 
 const languages = ['en-GB', 'de-DE', 'pl-PL'];
-const unclear = [1.2, 1200];
 
 it.each<[text: string, english: readonly number[], german?: readonly number[], polish?: readonly number[]]>([
   ['1200', [1200]],
@@ -9,8 +8,10 @@ it.each<[text: string, english: readonly number[], german?: readonly number[], p
   ['-12,50', [-12.5]],
   ['−3', [-3]],
   ['+,5', [0.5]],
-  ['1,200', [1200], unclear, unclear],
-  ['1.200', unclear, [1200], unclear],
+  // The language's own sign begins decimals. The other one may part thousands, or be the only one on the keys.
+  ['1,013', [1013, 1.013], [1.013], [1.013]],
+  ['-1.013', [-1.013], [-1013, -1.013], [-1.013, -1013]],
+  ['123,456 €', [123456, 123.456], [123.456], [123.456]],
   ['1 200', [1200]],
   ['1,200.50', [1200.5]],
   ['1.200.000,5', [1_200_000.5]],
@@ -43,18 +44,32 @@ it.each<[text: string, english: readonly number[], german?: readonly number[], p
   );
 });
 
+it.each<[typed: string, mostDecimals: number, english: number | null, german: number | null]>([
+  ['1,000', 0, 1000, 1],
+  ['1.000', 2, 1, 1000],
+  ['1.000', 3, 1, null],
+  ['2.5', 0, 2.5, 2.5],
+])('reads %j where %d decimals are the most', (text, mostDecimals, ...expected) => {
+  const read = ['en-GB', 'de-DE'].map((language) => readTypedNumber(text, language, mostDecimals));
+  expect(read).toEqual(expected);
+});
+
 it.each<[number, string, string]>([
   [1200.5, 'de-DE', '1200,5'],
   [1200.5, 'en-GB', '1200.5'],
   [0.125, 'de-DE', '0,125'],
-  [1.234, 'de-DE', '1,2340'],
+  [1.234, 'de-DE', '1,234'],
   [-5, 'sl-SI', '−5'],
 ])('writes %d in %s as %j, and reads it again', (number, language, text) => {
   expect(writeNumber(number, language)).toBe(text);
   expect(readTypedNumber(text, language)).toBe(number);
 });
 
-it('says how to write what nobody can read', () => {
-  expect(clearNumbersFor('1.200', 'en-GB')).toBe('1.2 / 1200');
-  expect(clearNumbersFor('fifty', 'de-DE')).toBe('1200 / 2,5');
+it.each([
+  ['1.250', 'de-DE', '1250 / 1.25'],
+  ['1.013 €', 'de-DE', '1013 / 1.0130'],
+  ['1,013', 'en-GB', '1013 / 1,0130'],
+  ['fifty', 'de-DE', '1200 / 2,5'],
+])('says how to write %j in %s, with the keys that there are', (typed, language, examples) => {
+  expect(clearNumbersFor(typed, language)).toBe(examples);
 });

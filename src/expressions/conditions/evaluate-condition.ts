@@ -1,5 +1,4 @@
-import { numbersIn } from '../../core/format/typed-number';
-import { isString } from '../../core/utility/values/type-tests';
+import { asMeant } from '../../core/format/typed-number';
 import type {
   BinaryNode,
   ConditionNode,
@@ -48,7 +47,7 @@ function compare(node: BinaryNode, context: ConditionContext): boolean {
   if (node.bin === '==') return isEqual(node, left, right);
   if (node.bin === '!=') return !isEqual(node, left, right);
   if (!isOrder(node.bin)) throw conditionFailure(`could not interpret operator [${print(node.bin)}].`);
-  const isMet = isInOrder(asMeant(left, node.l, context), node.bin, asMeant(right, node.r, context));
+  const isMet = isInOrder(read(left, node.l, context), node.bin, read(right, node.r, context));
   if (isMet === undefined && context.mustDecide)
     throw conditionFailure(`could not compare the values of node [${print(node)}].`);
   return isMet ?? false;
@@ -61,9 +60,9 @@ function inOneForm(left: unknown, right: unknown): [unknown, unknown] {
 }
 
 /** What a field for texts holds as a number, if somebody has typed one. A server writes its numbers in one way alone. */
-function asMeant(value: unknown, operand: ConditionOperand, { locale }: ConditionContext): unknown {
+function read(value: unknown, operand: ConditionOperand, { locale }: ConditionContext): unknown {
   const isTyped = typedEntities.includes((operand as PropertyValueNode | null)?.e);
-  return isString(value) && isTyped && locale ? (numbersIn(value, locale)[0] ?? value) : value;
+  return isTyped && locale ? asMeant(value, locale) : value;
 }
 
 /** A date or a record equals only itself: the same property on both sides. */

@@ -16,15 +16,15 @@ import {
   readableValidator,
 } from './validators/value-validators';
 
-type Validation = (element: FormElement, readForm: ReadForm) => ValidatorFn[];
+type Validation = (element: FormElement, readForm: ReadForm, currentLocale: () => string) => ValidatorFn[];
 
 const validations: Readonly<Record<string, Validation>> = {
   customCheckbox: ({ config }) => (config.required ? [Validators.requiredTrue] : []),
-  customInput: (element, readForm) => [
+  customInput: (element, readForm, currentLocale) => [
     ...requiredValidators(element),
     readableValidator,
     lengthRangeValidator(boundOf(element, 'minLength'), boundOf(element, 'maxLength'), readForm),
-    numberRangeValidator(boundOf(element, 'min'), boundOf(element, 'max'), readForm),
+    numberRangeValidator(boundOf(element, 'min'), boundOf(element, 'max'), readForm, currentLocale),
     ...dateValidators(element, readForm),
     ...patternValidators(element),
   ],
@@ -37,10 +37,14 @@ const validations: Readonly<Record<string, Validation>> = {
   ],
 };
 
-export function validatorsOf(element: FormElement, readForm: ReadForm): ValidatorFn[] {
+export function validatorsOf(
+  element: FormElement,
+  readForm: ReadForm,
+  currentLocale: () => string,
+): ValidatorFn[] {
   const message = element.compiled?.['errorMessage'];
   return [
-    ...validations[element.type](element, readForm),
+    ...validations[element.type](element, readForm, currentLocale),
     ...(isEvaluator(message) ? [errorMessageValidator(message, readForm)] : []),
   ];
 }

@@ -3,6 +3,7 @@ import { provideStore } from '@ngxs/store';
 import { DynamicConditionService } from '../../expressions/services/dynamic-condition.service';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
 import type { ExpressionEvaluator, FormEvaluationContext } from '../../expressions/expression-evaluator';
+import { LocalizationService } from '../../platform/localisation/localization.service';
 import { EntityDefinitionsService } from '../../state/entities/entity-definitions.service';
 import { AppState } from '../../state/app/app.state';
 import { DraftDisk } from '../../storage/drafts/draft-disk.fixture';
@@ -25,6 +26,7 @@ beforeEach(() => {
       { provide: DynamicConditionService, useValue: {} },
       { provide: InterpolationService, useValue: { getCustomTextValue: (text = '') => text } },
       { provide: FileLogService, useValue: { writeLogMessage } },
+      { provide: LocalizationService, useValue: { getFormattingLocale: () => 'de-DE' } },
       new DraftDisk().provider,
       provideStore([AppState]),
       { provide: EntityDataService, useValue: {} },
@@ -69,6 +71,9 @@ it.each<[string, Config, unknown, Record<string, unknown> | null, Config?]>([
   ['customInput', { minLength: 3, maxLength: 3 }, 'abc', null],
   ['customInput', { maxLength: 3 }, 'abcd', { maxlength: { requiredLength: 3, actualLength: 4 } }],
   ['customInput', { inputType: 'text', min: 5 }, '3 apples', { min: { min: 5, actual: 3 } }],
+  // Typed texts are read as the language writes them, the limits of a workflow as they are.
+  ['customInput', { inputType: 'text', min: '1.100', max: 1300 }, '1.200', null],
+  ['customInput', {}, '1.200', null, { max: reckon(() => '1.300,5') }],
   ['customInput', { inputType: 'number', min: '2', max: 4 }, 4.5, { max: { max: 4, actual: 4.5 } }],
   ['customInput', { inputType: 'number', min: 5, max: 'much' }, 5, null],
   ['customInput', { pattern: 'a|b' }, 'ax', { pattern: expect.anything() }],

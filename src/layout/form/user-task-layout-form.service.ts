@@ -4,6 +4,7 @@ import { type AbstractControl, FormControl, FormGroup, FormRecord } from '@angul
 import { debounceTime, distinctUntilChanged, EMPTY, map, merge, Subscription } from 'rxjs';
 import type { FormEvaluationContext } from '../../expressions/expression-evaluator';
 import type { FormView } from '../../expressions/services/dynamic-condition.service';
+import { LocalizationService } from '../../platform/localisation/localization.service';
 import { FileLogService } from '../../storage/log/file-log.service';
 import type { LayoutContext } from '../model/layout-context';
 import type { ElementConfig, ElementTemplate, LayoutFieldset } from '../model/layout-template';
@@ -35,6 +36,7 @@ export class UserTaskLayoutFormService {
   private readonly typedValues = inject(TypedValuesService);
   private readonly initialValues = inject(InitialValues);
   private readonly logFile = inject(FileLogService);
+  private readonly localization = inject(LocalizationService);
   private readonly destroyed = inject(DestroyRef);
 
   /** What makes the task's output, by output ids. Stays the same group for good. */
@@ -236,7 +238,13 @@ export class UserTaskLayoutFormService {
     if (config.pattern && !readPattern(config.pattern))
       this.logFile.writeLogMessage(`layout: the pattern of "${outputId}" can't be read: ${config.pattern}`);
     const control = new FormControl(this.initialValues.of(element, context));
-    control.addValidators(validatorsOf(element, (value) => this.evaluationContext(value, element)));
+    control.addValidators(
+      validatorsOf(
+        element,
+        (value) => this.evaluationContext(value, element),
+        () => this.localization.getFormattingLocale(),
+      ),
+    );
     this.form.registerControl(outputId, control);
   }
 

@@ -44,9 +44,17 @@ export function localeOf(language: string): string {
 
 /**
  * Where the plain locale would give another script or none of the language's words: Serbian texts are Latin, and
- * browsers have no Bosnian names of months and days, but those that Serbian has in Bosnia.
+ * browsers have no Bosnian names of months and days, but those that Serbian has in Bosnia. The others have no plain one.
  */
-const formattingLocales: Readonly<Record<string, string>> = { sr: 'sr-Latn-RS', bs: 'sr-Latn-BA' };
+const formattingLocales: Readonly<Record<string, string>> = {
+  sr: 'sr-Latn-RS',
+  bs: 'sr-Latn-BA',
+  fr: 'fr-FR',
+  es: 'es-ES',
+  pt: 'pt-PT',
+  ru: 'ru-RU',
+  tr: 'tr-TR',
+};
 
 /** The locale in which numbers and dates are formatted. */
 export function formattingLocaleOf(language: string): string {

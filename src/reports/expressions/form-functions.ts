@@ -1,5 +1,4 @@
-import { numbersIn } from '../../core/format/typed-number';
-import { isString } from '../../core/utility/values/type-tests';
+import { asMeant } from '../../core/format/typed-number';
 import { isFilled } from '../../expressions/conditions/is-filled';
 import { isInOrder, type Order } from '../../expressions/conditions/is-in-order';
 import type { FunctionImplementation } from '../../expressions/typed/evaluation/function-implementation';
@@ -59,12 +58,10 @@ function areEqual(left: ExpressionValue, right: ExpressionValue): boolean {
 
 /** An empty field is neither greater nor less than anything. */
 function isMet(order: Order, locale: string) {
-  // Plain fields hold their numbers as the technician writes them.
-  const read = (value: ExpressionValue) => (isString(value) ? (numbersIn(value, locale)[0] ?? value) : value);
   return (left: ExpressionValue, right: ExpressionValue): boolean => {
     if (!isFilled(left) || !isFilled(right)) return false;
-    return (
-      isInOrder(read(left), order, read(right)) ?? raiseError('A word and a number can not be compared.')
-    );
+    // Plain fields hold their numbers as the technician writes them.
+    const isMet = isInOrder(asMeant(left, locale), order, asMeant(right, locale));
+    return isMet ?? raiseError('A word and a number can not be compared.');
   };
 }

@@ -3,8 +3,8 @@ import { parseAmount, smallAmountSize, steppedAmount } from './amounts';
 describe('parseAmount', () => {
   it.each([
     ['2,5', 2.5, 2],
-    ['1.500', 1500, 1500],
-    ['1,500', undefined, undefined],
+    ['1.500', undefined, 1500],
+    ['1,500', 1.5, 1],
     ['12.5kg', 12.5, 12],
     ['12abc', 12, 12],
     ['1.2.3', undefined, undefined],

@@ -73,6 +73,15 @@ describe('on the screen', () => {
   });
 
   it.each([
+    [{ GeoX: 1157549, GeoY: 4813743 }, '48.13743, 11.57549'],
+    [{ GeoX: 0, GeoY: 0 }, ''],
+  ])('an address without words tells where %j is', async (place, text) => {
+    world.store('Object', { Nr: 5, ...place });
+    const address = { entity: 'Object', addressGroup: 'qvsobjekt_Address0' };
+    expect(await show('customAddress', address)).toBe(text);
+  });
+
+  it.each([
     [{ GeoX: 1157549, GeoY: 4813743 }, '[4813743,1157549]'],
     [{ GeoX: 0, GeoY: 0 }, undefined],
   ])('a map leads to %j', async (place, center) => {
@@ -89,7 +98,8 @@ describe('on the screen', () => {
     world.store('Task', { Nr: 17, City: 'Lindhofen' });
     const address = part('customAddress', 'x', { entity: 'Task', addressGroup: 'CustomerAddress' });
     const { element } = await new ShownLayout(templateOf({ elements: [address] })).settle();
-    element.querySelector('oxel-item')!.dispatchEvent(new CustomEvent('primaryAction', { bubbles: true }));
+    const action = new CustomEvent('primaryAction', { bubbles: true, detail: new MouseEvent('click') });
+    element.querySelector('oxel-item')!.dispatchEvent(action);
     expect(jumpToNavigation).toHaveBeenCalledTimes(1);
   });
 

@@ -21,13 +21,14 @@ interface DisplayItemConfig extends ElementConfig {
     <oxel-item
       [testId]="elementTemplate().outputId"
       [icon]="config().prefixIcon || undefined"
-      [suffixIcon]="config().suffixIcon || undefined"
+      [suffixIcon]="config().suffixIcon || (isSuffixTapped() ? 'navigate-circle-outline' : undefined)"
       [condensed]="condensed() ?? !!fieldset().condensed"
       [prefixed]="isInList() && !!fieldset().prefixed"
       [internal]="!isInList()"
       [enablePrimaryAction]="canBeTapped()"
       [primaryActionTrigger]="config().navigationHandler || 'default'"
-      (primaryAction)="action.emit()"
+      [enableSecondaryAction]="isSuffixTapped()"
+      (primaryAction)="act($event)"
     >
       @if (label()) {
         <oxel-label
@@ -63,4 +64,18 @@ export class DisplayItemComponent {
   /** A row of a list has the sides of a page of its own. */
   protected readonly isInList = computed(() => this.context().sectionType === 'item');
   protected readonly fieldset = computed(() => this.context().fieldsetConfig ?? {});
+  protected readonly isSuffixTapped = computed(
+    () => this.canBeTapped() && this.config().navigationHandler === 'suffix',
+  );
+
+  /** One tap does one thing: the entry of a list around the row is neither opened nor ticked. */
+  protected act(action: Event): void {
+    if (!this.canBeTapped()) return;
+    const { detail: click } = action as CustomEvent<MouseEvent>;
+    action.stopPropagation();
+    click.stopPropagation();
+    // A box around it takes a tap on its words for itself.
+    click.preventDefault();
+    this.action.emit();
+  }
 }

@@ -10,8 +10,9 @@ async function open(inputType: string): Promise<ShownLayout> {
 }
 
 it.each<[locale: string, typed: string, handedOn: unknown]>([
-  ['de-DE', '1.500', 1500],
-  ['en-GB', '1,500', 1500],
+  ['de-DE', '123,456', 123.456],
+  ['en-GB', '1.013', 1.013],
+  ['de-DE', '1.500,5', 1500.5],
   ['de-DE', '2,5', 2.5],
   ['de-DE', '12,50 €', 12.5],
   ['de-DE', '01067', '01067'],
@@ -28,7 +29,7 @@ it.each<[locale: string, typed: string, handedOn: unknown]>([
 
 it.each<[what: string, inputType: string, text: string, enter: (layout: ShownLayout) => Promise<void>]>([
   ['word', 'number', 'global_value_number_error', (layout) => layout.type('field', 'fifty')],
-  ['thousand or one', 'number', 'global_value_number_error', (layout) => layout.type('field', '1,200')],
+  ['thousand or one', 'number', 'global_value_number_error', (layout) => layout.type('field', '1.200')],
   ['half a date', 'date', '', (layout) => layout.typeUnreadable('field')],
 ])('holds up the screen with a %s', async (_, inputType, text, enter) => {
   vi.spyOn(TestBed.inject(LocalizationService), 'getFormattingLocale').mockReturnValue('de-DE');

@@ -10,7 +10,7 @@ interface CustomInputConfig extends FieldConfig {
 
 const kinds: Readonly<Record<string, TextField>> = {
   text: { kind: 'text', inputType: 'text' },
-  number: { kind: 'text', inputType: 'text', isNumber: true },
+  number: { kind: 'text', inputType: 'text', mostDecimals: Infinity },
   date: { kind: 'text', inputType: 'date', icon: 'calendar-outline', max: '9999-12-31' },
   time: { kind: 'text', inputType: 'time', icon: 'time-outline' },
   datetime: { kind: 'text', inputType: 'datetime-local', icon: 'calendar-outline', max: '9999-12-31T23:59' },

@@ -22,8 +22,8 @@ export interface PickedField {
 export interface TextField {
   readonly kind: 'text';
   readonly inputType: 'text' | 'tel' | 'email' | 'url' | 'date' | 'time' | 'datetime-local';
-  /** Typed and shown as the language writes numbers. */
-  readonly isNumber?: boolean;
+  /** Of a number, typed and shown as the language writes it: how many decimals it can have. */
+  readonly mostDecimals?: number;
   /** Takes as many lines as it needs. */
   readonly isLong?: boolean;
   /** No further character can be typed. */

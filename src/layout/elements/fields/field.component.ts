@@ -92,10 +92,11 @@ export class FieldComponent {
     if (kind.kind !== 'choice') return [];
     return isLong(kind.choices) ? kind.choices.filter(({ value }) => value === this.value()) : kind.choices;
   });
-  protected readonly isNumber = computed(() => {
+  private readonly mostDecimals = computed(() => {
     const kind = this.kind();
-    return kind.kind === 'text' && kind.isNumber === true;
+    return kind.kind === 'text' ? kind.mostDecimals : undefined;
   });
+  protected readonly isNumber = computed(() => this.mostDecimals() !== undefined);
   /** How to write a number that can't be read. */
   protected readonly example = computed(() =>
     this.isNumber() && this.value() === null
@@ -165,7 +166,8 @@ export class FieldComponent {
   private read(text: string): unknown {
     if (!this.isNumber()) return text;
     if (!text.trim()) return '';
-    return numberOrDigits(text, readTypedNumber(text, this.localization.getFormattingLocale()));
+    const locale = this.localization.getFormattingLocale();
+    return numberOrDigits(text, readTypedNumber(text, locale, this.mostDecimals()));
   }
 
   private write(value: unknown): string {

@@ -35,7 +35,8 @@ it.each([
   ['PlanDuration', '', null],
   ['PaymentAmountPaid', '12,50', 12.5],
   ['PaymentAmountPaid', '12,- €', 12],
-  ['PlanDuration', '1.200', 1200],
+  ['PaymentAmountPaid', '1.200', 1200],
+  ['PlanDuration', '1.000', 1000],
   ['Phone', '05999 1', '05999 1'],
   ['Comment', ' 7 ', ' 7 '],
 ])('writes %s typed as %j as %j', async (field, typed, value) => {
@@ -74,7 +75,6 @@ describe('a text that is no number', () => {
 
   it.each<[string, (layout: ShownLayout, field: string) => Promise<void>]>([
     ['PaymentAmountPaid', (layout, field) => layout.type(field, 'fifty')],
-    ['PaymentAmountPaid', (layout, field) => layout.type(field, '1,200')],
     ['PlanDuration', (layout, field) => layout.type(field, '1,200')],
     ['PlanDuration', (layout, field) => layout.type(field, '2.5')],
   ])('holds up the screen, and never gets into %s, seen or hidden', async (field, type) => {
@@ -95,7 +95,7 @@ it('shows what holds up a screen that comes back with what was typed', async () 
   world.store('Task', { Nr: 17, PaymentAmountPaid: 30, PlanDuration: 45 });
   const inputs = [input('PaymentAmountPaid'), input('PlanDuration')];
   const before = await open(...inputs);
-  await before.type('PaymentAmountPaid', '1,200');
+  await before.type('PaymentAmountPaid', 'fifty');
   await before.type('PlanDuration', '2.5');
 
   const layout = await open(...inputs);

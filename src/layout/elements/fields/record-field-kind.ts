@@ -10,13 +10,13 @@ const inputTypes: Readonly<Partial<Record<DataType, TextField['inputType']>>> = 
   [DataType.TURL]: 'url',
 };
 
-const numbers: readonly DataType[] = [
-  DataType.TInt,
-  DataType.TFloat,
-  DataType.TDistance,
-  DataType.TDuration,
-  DataType.TCurrency,
-];
+const decimalsOfNumbers: Readonly<Partial<Record<DataType, number>>> = {
+  [DataType.TInt]: 0,
+  [DataType.TFloat]: Infinity,
+  [DataType.TDistance]: 0,
+  [DataType.TDuration]: 0,
+  [DataType.TCurrency]: 2,
+};
 
 const longText = 100;
 
@@ -41,7 +41,7 @@ export function recordFieldKind({ type, customType, maxLength }: FieldDefinition
       return {
         kind: 'text',
         inputType: inputTypes[type] ?? 'text',
-        isNumber: numbers.includes(type),
+        mostDecimals: decimalsOfNumbers[type],
         // -1 and 0 mean no limit.
         maxLength: maxLength > 0 ? maxLength : undefined,
         isLong: type === DataType.TString && (maxLength <= 0 || maxLength >= longText),

@@ -1,3 +1,4 @@
+import { asMeant } from '../../../core/format/typed-number';
 import { parseDecimal } from '../../../core/utility/values/numbers';
 import { isFunction, isPlainObject, isString } from '../../../core/utility/values/type-tests';
 import type { ExpressionEvaluator, FormEvaluationContext } from '../../../expressions/expression-evaluator';
@@ -21,7 +22,14 @@ export function resolveTextBound(bound: Bound, value: unknown, readForm: ReadFor
   return isString(limit) ? limit : null;
 }
 
-export function resolveNumberBound(bound: Bound, value: unknown, readForm: ReadForm): number | null {
+/** An expression may give what stands in a plain field, as the technician writes it in the locale. */
+export function resolveNumberBound(
+  bound: Bound,
+  value: unknown,
+  readForm: ReadForm,
+  locale: string,
+): number | null {
   const limit = resolveBound(bound, value, readForm);
-  return isString(limit) || typeof limit === 'number' ? parseDecimal(limit) : null;
+  if (!isString(limit) && typeof limit !== 'number') return null;
+  return parseDecimal(isEvaluator(bound) && !bound.isConstant ? asMeant(limit, locale) : limit);
 }

@@ -1,4 +1,5 @@
 import type { AbstractControl, ValidationErrors, ValidatorFn } from '@angular/forms';
+import { asMeant } from '../../../core/format/typed-number';
 import { parseDecimal } from '../../../core/utility/values/numbers';
 import { isString } from '../../../core/utility/values/type-tests';
 import type { ExpressionEvaluator } from '../../../expressions/expression-evaluator';
@@ -21,11 +22,17 @@ export function lengthRangeValidator(minLength: Bound, maxLength: Bound, readFor
 }
 
 /** Holds for every text that begins with a number. */
-export function numberRangeValidator(minimum: Bound, maximum: Bound, readForm: ReadForm): ValidatorFn {
+export function numberRangeValidator(
+  minimum: Bound,
+  maximum: Bound,
+  readForm: ReadForm,
+  currentLocale: () => string,
+): ValidatorFn {
   return (control) => {
-    const actual = parseDecimal(control.value);
+    const locale = currentLocale();
+    const actual = parseDecimal(asMeant(control.value, locale));
     if (actual === null) return null;
-    const [min, max] = [minimum, maximum].map((bound) => resolveNumberBound(bound, actual, readForm));
+    const [min, max] = [minimum, maximum].map((bound) => resolveNumberBound(bound, actual, readForm, locale));
     return errorsIn({
       min: min !== null && actual < min && { min, actual },
       max: max !== null && actual > max && { max, actual },

@@ -90,9 +90,9 @@ export class CallStateQuestionsService {
 
   private validateMinutes({ remainingTime }: AlertValues): Validated<number> {
     const locale = this.localization.getFormattingLocale();
-    const value = readTypedNumber(remainingTime, locale) ?? 0;
+    const value = readTypedNumber(remainingTime, locale, 0) ?? 0;
     const mistake =
-      numberMistake(remainingTime, locale, true) ?? (value === 0 && 'global_value_positivenumber_error');
+      numberMistake(remainingTime, locale, 0) ?? (value === 0 && 'global_value_positivenumber_error');
     if (mistake) void this.toasts.showToast(mistake, { color: 'danger' });
     return { valid: !mistake, value };
   }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { AddressGroup, EntityRecord } from '../../../core/entities/entity-slice';
 import { toBoolean } from '../../../core/utility/values/to-boolean';
-import { formatAddressCityFirst, getCoordinates } from '../../../core/format/addresses';
+import { formatAddressCityFirst, getCoordinates, isPlaced } from '../../../core/format/addresses';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { NavigationService } from '../../../platform/plugins/launch-navigator/navigation.service';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
@@ -48,14 +48,13 @@ export class LaunchNavigationService extends ServiceTaskBase {
 
   private launch(record: EntityRecord, group: AddressGroup, options: LaunchNavigationConfigs): void {
     const { entity, addressGroup = '', useAddress } = options;
-    const { x, y } = getCoordinates(record, group);
-    // The server writes a place that it could not find as zeros.
-    const isPlaced = Boolean(x && y);
-    const address = toBoolean(useAddress) || !isPlaced ? formatAddressCityFirst(record, group) : '';
+    const place = getCoordinates(record, group);
+    const { x, y } = place;
+    const address = toBoolean(useAddress) || !isPlaced(place) ? formatAddressCityFirst(record, group) : '';
     this.logFile.writeLogMessage(
       `Launching navigation for entity ${entity} and address group ${addressGroup} with primary key ` +
         `${record['Nr'] ?? 'unknown'} with ${address ? `address: ${address}` : `x: ${x} and y: ${y}`}`,
     );
-    if (address || isPlaced) void this.jumpToNavigation(address, x || 0, y || 0);
+    if (address || isPlaced(place)) void this.jumpToNavigation(address, x || 0, y || 0);
   }
 }

@@ -70,7 +70,7 @@ export class ServiceDurationPopoverComponent {
   /** As it is typed. */
   protected readonly minutes = linkedSignal(() => String(this.getMinutes(this.inputDuration())));
   protected readonly mistake = computed(() => {
-    const mistake = this.minutes() ? numberMistake(this.minutes(), this.locale, true) : null;
+    const mistake = this.minutes() ? numberMistake(this.minutes(), this.locale, 0) : null;
     return mistake && this.localization.translate(mistake);
   });
 
@@ -83,7 +83,7 @@ export class ServiceDurationPopoverComponent {
     const result: ServiceDurationResult = {
       ReportDurationConfig: this.reportDurationConfig(),
       ...(this.hasDuration() && {
-        DurationInSeconds: this.getSeconds(readTypedNumber(this.minutes(), this.locale) ?? 0),
+        DurationInSeconds: this.getSeconds(readTypedNumber(this.minutes(), this.locale, 0) ?? 0),
       }),
       ...(this.hasStart() && { StartDateTime: this.start() }),
     };
