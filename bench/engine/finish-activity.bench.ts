@@ -13,10 +13,9 @@ const instances = 300;
 const fifthOfFrame = 3;
 
 const world: EngineWorld = {
-  getActiveId: () => null,
   getRecord: () => null,
   getActiveResourceNr: () => 1,
-  getActive: () => null,
+  getRecordAt: () => null,
   getEntitiesByContext: () => [],
   isConditionTrue: () => false,
   renderText: String,
@@ -91,7 +90,7 @@ function startedIn(rootElements: RootElements): OxelEngineStateModel {
     registeredEntities: [],
     eventSubscriptions: {},
   };
-  const { state } = runEngine(empty, world, (run) => andThen(run, { do: 'start root process' }));
+  const state = runEngine(empty, world, (run) => andThen(run, { do: 'start root process' }));
   return { ...state, instances: { ...leftFromBefore(state), ...state.instances } };
 }
 
@@ -109,7 +108,7 @@ function leftFromBefore({ instances: running }: OxelEngineStateModel): Record<st
 
 function finish(state: OxelEngineStateModel): OxelEngineStateModel {
   const { guid } = findCurrentActivity(state.instances, findCurrentProcess(state))!;
-  return runEngine(state, world, (run) => andThen(run, { do: 'finish activity', guid })).state;
+  return runEngine(state, world, (run) => andThen(run, { do: 'finish activity', guid }));
 }
 
 /** The median of some runs. */

@@ -58,6 +58,11 @@ export class TypedValuesService {
     return this.drafts.find<TypedDraft>(kind, placeOf(context)) ?? this.takeOver(context) ?? nothing;
   }
 
+  /** Whether something was typed in a step about a record that nobody has finished. */
+  existFor(record: RecordName): boolean {
+    return this.drafts.about<TypedDraft>(kind, record).some(({ value }) => !value.isDone);
+  }
+
   /** Forms tell of every change several times. What they don't have for now, such as in a template that is gone, stays. */
   keep(context: LayoutContext, { fields, records }: TypedValues): void {
     const name = placeOf(context);

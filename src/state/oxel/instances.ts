@@ -42,6 +42,8 @@ export interface ProcessInstance {
   readonly chosen?: readonly ContextEntity[];
   readonly state: InstanceState;
   readonly readOnly: boolean;
+  /** It was opened from a list of calls, which says when it is open for work. */
+  readonly isListed?: boolean;
   /** The call activity that started it has a cancel event. */
   readonly cancelable?: boolean;
   /** The step that the process stepper shows. */

@@ -78,6 +78,12 @@ export class Drafts {
     return this.ownDrafts().filter((draft) => draft.kind === kind) as readonly (OwnedDraft & Draft<Value>)[];
   }
 
+  /** Those that go when the office deletes the record. */
+  about<Value>(kind: string, [entityName, id]: RecordName): readonly Draft<Value>[] {
+    const isIt = ([name, key]: RecordName) => name === entityName && String(key) === String(id);
+    return this.all<Value>(kind).filter(({ about }) => about?.some(isIt));
+  }
+
   /** Writes only what is new, together with all else that is stored in the same go; done when it is on the device. */
   async keep(kind: string, drafts: readonly Draft[]): Promise<void> {
     if (!this.isRead) await this.ready;

@@ -41,6 +41,11 @@ export class RecordDrafts {
     return this.draftOf(entityName, id)?.fields;
   }
 
+  /** Whether something was entered on a record, or made for it, that no request tells yet. */
+  existFor(record: RecordName): boolean {
+    return this.drafts.about(kind, record).length > 0;
+  }
+
   /** The numbers of the records made here, also of those whose call isn't loaded. */
   newIds(entityName: string): readonly number[] {
     const drafts = this.drafts.all<RecordDraft>(kind).map(({ value }) => value);

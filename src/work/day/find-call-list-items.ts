@@ -7,6 +7,7 @@ import {
   isInterruptionItem,
   isPauseItem,
   isTaskItem,
+  type TaskItem,
 } from './call-list-item';
 import { isStatusUnderWay } from './calls-and-tours';
 import { timeOfItem } from './time-of-item';
@@ -86,4 +87,14 @@ export function isInProgress({ status }: CallListItem): boolean {
 function startOfPause(item: CallListItem): number {
   const start = isBreakItem(item) ? item.data.timeWindowStart : isInterruptionItem(item) && item.data.Start;
   return Number(start || 0) || Number(timeOfItem(item));
+}
+
+/** Also those that containers carry. */
+export function callsOf(items: readonly CallListItem[]): readonly TaskItem[] {
+  const calls = items.filter((item) => isTaskItem(item) || isContainerItem(item));
+  return calls.flatMap((item) => [item, ...childrenOf(item)]);
+}
+
+export function childrenOf(item: CallListItem): readonly TaskItem[] {
+  return (isContainerItem(item) && item.children) || [];
 }

@@ -19,6 +19,8 @@ interface Day {
   readonly interruptions?: readonly Partial<Interruption>[];
   readonly taskTypes?: readonly TaskType[];
   readonly breaksAsCalls?: boolean;
+  /** The calls with entries that aren't sent. */
+  readonly unsent?: readonly number[];
 }
 
 /** A call with the number, place and status; the technician is there at its place's hour after eight. */
@@ -27,7 +29,14 @@ function call(Nr: number, Status: number, more: Partial<Task> = {}): Task {
 }
 
 function list(tasks: readonly Task[], config: TaskListConfig = {}, day: Day = {}): CallListItem[] {
-  const { tour, otherTours = [], interruptions = [], taskTypes = [], breaksAsCalls = false } = day;
+  const {
+    tour,
+    otherTours = [],
+    interruptions = [],
+    taskTypes = [],
+    breaksAsCalls = false,
+    unsent = [],
+  } = day;
   const active = { ...activeTour, ...tour };
   const records: CallListRecords = {
     taskMap: Object.fromEntries(tasks.map((task) => [task.Nr, task])),
@@ -44,6 +53,7 @@ function list(tasks: readonly Task[], config: TaskListConfig = {}, day: Day = {}
     taskListConfig: config,
     moduleBreaksAsCalls: breaksAsCalls,
     translate: (key) => key,
+    hasUnsentEntries: (callNr) => unsent.includes(callNr),
   };
   return buildCallListItems(records);
 }
@@ -84,6 +94,7 @@ describe('what may be worked on', () => {
       '1 2* 3* 4',
     ],
     ['those in the same house', sameHouse, { callSelectionType: 'NetIdSelection' }, '1 2* 3 4*'],
+    ['all that are under way', [call(1, 4), call(2, 2), call(3, 5)], {}, '1* 2 3*'],
     ['nothing at the end of the day', [call(1, 6), call(2, 7)], {}, '1 2'],
   ])('%s', (_, tasks, config, text) => expect(read(list(tasks, config, parcels))).toBe(text));
 
@@ -102,6 +113,10 @@ describe('what may be worked on', () => {
   it('a call that was begun before a container that waits', () => {
     const tasks = [call(1, 2), call(2, 4), call(11, 2, { CarrierTaskNr: 1 })];
     expect(read(list(tasks, { callSelectionType: 'FreeSelection' }))).toBe('1[11] 2*');
+  });
+
+  it('a call with entries that are not sent, also one that somebody else has done', () => {
+    expect(read(list([call(1, 6), call(2, 4), call(3, 2)], {}, { unsent: [1] }))).toBe('1* 2* 3');
   });
 
   it('no call while the tour pauses, also for a break that nobody has planned', () => {

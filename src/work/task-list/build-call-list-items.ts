@@ -25,6 +25,7 @@ export interface CallListRecords {
   /** The server plans breaks as it plans calls. */
   readonly moduleBreaksAsCalls: boolean;
   readonly translate: (key: string) => string;
+  readonly hasUnsentEntries: (callNr: number) => boolean;
 }
 
 /** Everything that fills the technician's day, in its order, and open where it may be worked on now. */
@@ -54,7 +55,7 @@ export function buildCallListItems(records: CallListRecords): CallListItem[] {
   const related = config.hideCallRelations
     ? sorted.map((item) => ({ ...item, relations: [] }))
     : relateItems(sorted);
-  openItems(related, { activeTour, config, breaksAsCalls });
+  openItems(related, { activeTour, config, breaksAsCalls, hasUnsentEntries: records.hasUnsentEntries });
   return related;
 }
 

@@ -6,8 +6,7 @@ import {
   isBreakItem,
   isContainerItem,
   isInterruptionItem,
-  isTaskItem,
-  type TaskItem,
+  isPauseItem,
 } from '../day/call-list-item';
 import {
   enableAllItems,
@@ -15,7 +14,14 @@ import {
   enableItemsOfFirstNetId,
   enableItemsOfTaskType,
 } from '../day/enable-call-list-items';
-import { belongsToTour, hasInProgressItem, isInProgress, isSameItem } from '../day/find-call-list-items';
+import {
+  belongsToTour,
+  callsOf,
+  childrenOf,
+  hasInProgressItem,
+  isInProgress,
+  isSameItem,
+} from '../day/find-call-list-items';
 import { timeOfItem } from '../day/time-of-item';
 import type { TaskListConfig } from './task-list-config';
 
@@ -23,21 +29,17 @@ export interface OpeningRules {
   readonly activeTour: TourData;
   readonly config: TaskListConfig;
   readonly breaksAsCalls: boolean;
+  /** Something was entered for the call that the office doesn't have: it stays open, whoever else reports it done. */
+  readonly hasUnsentEntries: (callNr: number) => boolean;
 }
 
 /** Opens what may be worked on now, in place: the current item of the active tour, and what the workflow adds. */
 export function openItems(items: readonly CallListItem[], rules: OpeningRules): void {
   const ofTour = items.filter((item) => isOpenedByRules(item, rules));
-  const current = findInProgress(ofTour) ?? ofTour.find((item) => mayBeNext(item, rules));
-  if (current) openAround(current, ofTour, rules.breaksAsCalls);
+  for (const current of findCurrent(ofTour, rules)) openAround(current, ofTour, rules.breaksAsCalls);
   if (!hasInProgressItem(ofTour)) openBySelection(items, ofTour, rules.config);
-  if (isTourPaused(rules.activeTour)) closeCalls(items);
-}
-
-/** Nobody works while he pauses; a break that wasn't planned has no place in the list that would say so. */
-function closeCalls(items: readonly CallListItem[]): void {
-  const calls = items.filter((item) => isTaskItem(item) || isContainerItem(item));
-  for (const call of calls.flatMap((item) => [item, ...childrenOf(item)])) call.readonly = true;
+  for (const call of callsOf(items)) if (rules.hasUnsentEntries(call.data.Nr)) call.readonly = false;
+  if (isTourPaused(rules.activeTour)) for (const call of callsOf(items)) call.readonly = true;
 }
 
 /** An absence is never worked on, and a day must not wait for it. */
@@ -47,9 +49,11 @@ function isOpenedByRules(item: CallListItem, { activeTour, config }: OpeningRule
   return belongsToTour(item, activeTour.Nr);
 }
 
-/** Also a call that a container carries. */
-function findInProgress(items: readonly CallListItem[]): CallListItem | undefined {
-  return items.flatMap((item) => [item, ...childrenOf(item)]).find(isInProgress);
+/** Every call under way, also one that a container carries; behind a running pause they wait. Else what comes next. */
+function findCurrent(items: readonly CallListItem[], rules: OpeningRules): readonly CallListItem[] {
+  const underWay = items.flatMap((item) => [item, ...childrenOf(item)]).filter(isInProgress);
+  if (underWay.length) return isPauseItem(underWay[0]) ? [underWay[0]] : underWay;
+  return items.filter((item) => mayBeNext(item, rules)).slice(0, 1);
 }
 
 function mayBeNext(item: CallListItem, { activeTour, config, breaksAsCalls }: OpeningRules): boolean {
@@ -72,10 +76,6 @@ function openAround(current: CallListItem, items: readonly CallListItem[], break
       .forEach(enableItem);
   }
   childrenOf(current).forEach(enableItem);
-}
-
-function childrenOf(item: CallListItem): readonly TaskItem[] {
-  return (isContainerItem(item) && item.children) || [];
 }
 
 function isDueBy(item: CallListItem, current: CallListItem): boolean {

@@ -3,6 +3,7 @@ import { isEventSubProcess, isUserActivity } from '../../../state/oxel/definitio
 import { findFlowElement } from '../../../state/oxel/definitions/find-definition';
 import type { FlowElements, ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
 import { type ActivityInstance, InstanceState, type ProcessInstance } from '../../../state/oxel/instances';
+import { isCallListOutput } from '../../../state/oxel/task-output';
 import type { StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
 import { hasDefinitionType, type StartElement } from '../../definitions/events';
 import { buildActivityPath } from '../../paths/build-activity-path';
@@ -28,6 +29,7 @@ export function createInstancesOperator(
     triggerEventId: start.id,
     parentGuid: ctx.parentGuid ?? '',
     cancelable: ctx.cancelable,
+    isListed: isCallListOutput(ctx.lastTaskOutput),
     lastTaskOutput: ctx.lastTaskOutput,
     chosen: [],
     currentActivity: null,

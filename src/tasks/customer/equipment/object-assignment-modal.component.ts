@@ -10,7 +10,7 @@ import { MobileEditObjectAssignmentRequest } from '../../../sync/messages/calls/
 import type { FooterButton } from '../../../widgets/footer/footer-button';
 import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
 import { ChangeReportService } from '../../../work/reporting/change-report.service';
-import { activeRecord } from '../parts/active-record';
+import { assignedObject } from './assigned-object';
 import { ChoiceRowComponent } from '../parts/choice-row.component';
 import { ModalPageComponent } from '../parts/modal-page.component';
 
@@ -52,7 +52,7 @@ export class ObjectAssignmentModalComponent {
 
   readonly processGuid = input('');
 
-  protected readonly activeObject = activeRecord(this.processGuid, 'Object');
+  protected readonly activeObject = assignedObject(this.processGuid);
   private readonly allObjects = inject(Store).selectSignal(selectEntityList('Object'));
   private readonly customerNr = computed(() => this.activeObject()?.CustomerNr);
   protected readonly objects$ = toObservable(

@@ -13,6 +13,7 @@ import { ModalController } from '../../../platform/overlays/modal-controller';
 import { SetActive } from '../../../state/entities/entities.actions';
 import { selectEntityList } from '../../../state/entities/entities.selectors';
 import { activeRecord } from '../parts/active-record';
+import { assignedObject } from './assigned-object';
 import { buildObjectTree, type ObjectTreeNode } from './object-tree';
 
 /** What is installed at the customer of the call, and which of it the call is about. */
@@ -81,7 +82,7 @@ export class ObjectTreeComponent extends LayoutTaskComponent {
   private readonly modals = inject(ModalController);
 
   private readonly call = activeRecord(this.parentGuid, 'Task');
-  protected readonly activeObject = activeRecord(this.parentGuid, 'Object');
+  protected readonly activeObject = assignedObject(this.parentGuid);
   protected readonly canBeAssigned = computed(() => this.configs()?.['allowEditObjectAssignment'] === true);
 
   private readonly customerNr = computed(() => this.call()?.CustomerNr);

@@ -3,13 +3,22 @@ import { Actions, ofActionDispatched } from '@ngxs/store';
 import { EnumTourStatus } from '../../../core/entities/enums/resources/enum-tour-status';
 import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
 import { RunningEngine } from '../../../engine/running-engine.fixture';
-import { CreateOrReplace, SetActive, Update } from '../../../state/entities/entities.actions';
-import { SetCallProcessItemReadOnly } from '../../../state/oxel/oxel-engine.actions';
-import { selectCurrentProcess } from '../../../state/oxel/oxel.selectors';
+import { CreateOrReplace, Update } from '../../../state/entities/entities.actions';
+import { SetCallProcessItemReadOnly, StartProcess } from '../../../state/oxel/oxel-engine.actions';
+import { selectCurrentProcess, selectTopProcessGuid } from '../../../state/oxel/oxel.selectors';
 import { CallLockService } from './call-lock.service';
 
 const tour = processOf('Sub_Tour', { impl: 'tour-process' }, 'Start > User_List > CallTask:Sub_Call > End');
-Object.assign(tour.flowElements!['User_List'], { impl: 'call-list' });
+Object.assign(tour.flowElements!['User_List'], {
+  impl: 'call-list',
+  configs: { callSelectionType: 'FreeSelection' },
+});
+const day = processOf(
+  'Process_Day',
+  { impl: 'root-process' },
+  'Start > Call_Tour:Sub_Tour > End\nStart_Signal > User_Coming > End',
+);
+Object.assign(day.flowElements!['User_Coming'], { impl: 'call-list' });
 
 const started = EnumTourStatus.tourstatus_workstart;
 
@@ -23,15 +32,13 @@ describe('the lock of calls', () => {
     engine = new RunningEngine();
     engine.store.dispatch([
       new CreateOrReplace('TourData', [{ Nr: 7, Date: new Date(2024, 4, 6), Status: started }]),
-      new CreateOrReplace('Task', [{ Nr: 1, TourNr: 7, TourSequence: 1, Status: 2 }]),
-      new SetActive('TourData', 7),
+      new CreateOrReplace('Task', [
+        { Nr: 1, TourNr: 7, TourSequence: 1, Status: 2 },
+        { Nr: 2, TourNr: 7, TourSequence: 2, Status: 2 },
+      ]),
     ]);
     engine.run(
-      workflowOf(
-        processOf('Process_Day', { impl: 'root-process' }, 'Start > Call_Tour:Sub_Tour > End'),
-        tour,
-        processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_A > User_B > End'),
-      ),
+      workflowOf(day, tour, processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_A > User_B > End')),
     );
   });
 
@@ -46,6 +53,28 @@ describe('the lock of calls', () => {
     expect(isReadOnly()).toBe(true);
     engine.store.dispatch(new Update('Task', 1, { Comment: 'Rain' }));
     expect(said).toHaveBeenCalledTimes(2);
+    setTour(started);
+    expect(isReadOnly()).toBe(false);
+  });
+
+  it('follows the list that the call was opened from, not another one that he looks at', () => {
+    TestBed.inject(CallLockService).init();
+    engine.choose(2);
+    const guid = engine.store.selectSnapshot(selectTopProcessGuid)!;
+    engine.store.dispatch(new StartProcess({ id: day.id, startEventId: 'Start_Signal', parentGuid: guid }));
+    expect(engine.at).toBe('User_Coming');
+    engine.finish();
+    expect([engine.at, isReadOnly()]).toEqual(['User_A', false]);
+  });
+
+  it('closes a call that was opened elsewhere only while the tour pauses', () => {
+    TestBed.inject(CallLockService).init();
+    engine.finish({ Type: 'LoadCallByIdOutput', Success: true }, 2);
+    // The list opens nothing beside what is under way.
+    engine.store.dispatch(new Update('Task', 1, { Status: 4 }));
+    expect(isReadOnly()).toBe(false);
+    setTour(started | EnumTourStatus.tourstatus_paused);
+    expect(isReadOnly()).toBe(true);
     setTour(started);
     expect(isReadOnly()).toBe(false);
   });

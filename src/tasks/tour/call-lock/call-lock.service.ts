@@ -1,37 +1,66 @@
 import { inject, Injectable } from '@angular/core';
 import { createSelector, Store } from '@ngxs/store';
-import { combineLatest, distinctUntilChanged, map, of, type Subscription, switchMap } from 'rxjs';
-import type { TourData } from '../../../core/entities/entity-types';
+import {
+  combineLatest,
+  distinctUntilChanged,
+  map,
+  type Observable,
+  of,
+  type Subscription,
+  switchMap,
+} from 'rxjs';
 import { haveSameEntries } from '../../../core/utility/records/records';
-import { findElementDefinition } from '../../../state/oxel/definitions/find-definition';
-import { isLiveInstance } from '../../../state/oxel/instances';
+import { isDefined } from '../../../core/utility/values/type-tests';
+import {
+  type ActivityInstance,
+  type Instances,
+  InstanceState,
+  isProcessInstance,
+} from '../../../state/oxel/instances';
 import { SetCallProcessItemReadOnly } from '../../../state/oxel/oxel-engine.actions';
-import { selectInstances, selectRootElements } from '../../../state/oxel/oxel.selectors';
+import { selectElementDefinition, selectInstances } from '../../../state/oxel/oxel.selectors';
+import { walkUp } from '../../../state/oxel/process-chain';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
-import { type CallListItem, isContainerItem, isTaskItem } from '../../../work/day/call-list-item';
 import { isTourPaused } from '../../../work/day/calls-and-tours';
+import { callsOf } from '../../../work/day/find-call-list-items';
 import { TaskListService } from '../../../work/task-list/task-list.service';
 import { readCallListConfig } from '../call-list/call-list-config';
 
-/** The list of calls that the technician has come to last. */
-const selectLatestCallList = createSelector(
-  [selectInstances, selectRootElements],
-  (instances, rootElements) => {
-    const latest = Object.values(instances).findLast(
-      (instance) =>
-        instance.impl === 'call-list' &&
-        instance.startTimestamp !== undefined &&
-        isLiveInstance(instances, instance.parentGuid),
-    );
-    const configs = latest && findElementDefinition(rootElements, latest.id)?.configs;
-    return latest ? { parentGuid: latest.parentGuid, configs: configs ?? null } : null;
-  },
+interface OpenCall {
+  readonly nr: string;
+  readonly parentGuid: string;
+  /** The list that it was opened from. */
+  readonly list: ActivityInstance | null;
+}
+
+const selectOpenCalls = createSelector([selectInstances], (instances): readonly OpenCall[] =>
+  Object.values(instances)
+    .filter(isProcessInstance)
+    .filter(({ impl, state }) => impl === 'call-process' && state === InstanceState.ACTIVE)
+    .filter(({ entityId }) => isDefined(entityId))
+    .map(({ entityId, parentGuid, isListed }) => ({
+      nr: String(entityId),
+      parentGuid,
+      list: isListed ? findList(instances, parentGuid) : null,
+    })),
 );
 
+/** The nearest one around, as the technician has come to it last. */
+function findList(instances: Instances, parentGuid: string): ActivityInstance | null {
+  const steps = Object.values(instances).filter((instance) => !isProcessInstance(instance));
+  const lists = walkUp(instances, parentGuid).flatMap(
+    ({ guid }) =>
+      steps.findLast(
+        (step) => step.parentGuid === guid && step.impl === 'call-list' && step.startTimestamp,
+      ) ?? [],
+  );
+  return lists.at(-1) ?? null;
+}
+
 /**
- * Opens and closes the calls of the tour for work, as the latest list of calls has it: also the one at hand, when a
- * break begins, and also after a restart in the middle of a call, when no list is on the screen.
+ * Closes and opens the calls that were begun. One that was opened from a list follows that list, also while the
+ * technician is elsewhere and after a restart; all of them are closed while the tour pauses.
  */
 @Injectable({ providedIn: 'root' })
 export class CallLockService implements WorkCompanion {
@@ -43,10 +72,12 @@ export class CallLockService implements WorkCompanion {
   init(): void {
     this.forget();
     this.following = this.store
-      .select(selectLatestCallList)
+      .select(selectOpenCalls)
       .pipe(
-        distinctUntilChanged((a, b) => a?.parentGuid === b?.parentGuid && a?.configs === b?.configs),
-        switchMap((list) => (list ? this.followCalls(list.parentGuid, list.configs) : of({}))),
+        distinctUntilChanged((a, b) => JSON.stringify(a) === JSON.stringify(b)),
+        switchMap((calls) => (calls.length ? combineLatest(calls.map((call) => this.follow(call))) : of([]))),
+        map((entries): Readonly<Record<string, boolean>> => Object.fromEntries(entries.flat())),
+        distinctUntilChanged((a, b) => haveSameEntries(a, b)),
       )
       .subscribe((readOnlyMap) => this.store.dispatch(new SetCallProcessItemReadOnly(readOnlyMap)));
   }
@@ -55,20 +86,20 @@ export class CallLockService implements WorkCompanion {
     this.following?.unsubscribe();
   }
 
-  private followCalls(parentGuid: string, configs: object | null) {
+  /** Whether the call may only be looked at now; nothing where its list doesn't show it. */
+  private follow({ nr, parentGuid, list }: OpenCall): Observable<readonly (readonly [string, boolean])[]> {
+    const definition = list && this.store.selectSnapshot(selectElementDefinition(list.id));
+    const config = readCallListConfig(definition?.configs ?? null);
     return combineLatest([
-      this.taskList.selectTaskList(parentGuid, readCallListConfig(configs)),
       this.entityData.selectActive({ parentGuid }, 'TourData'),
+      list ? this.taskList.selectTaskList(list.parentGuid, config) : of(null),
     ]).pipe(
-      map(([items, tour]) => readOnlyCalls(items, tour)),
-      distinctUntilChanged(haveSameEntries),
+      map(([tour, items]) => {
+        const isPaused = tour !== null && isTourPaused(tour);
+        if (!items) return [[nr, isPaused]];
+        const call = callsOf(items).find(({ data }) => String(data.Nr) === nr);
+        return call ? [[nr, isPaused || call.readonly]] : [];
+      }),
     );
   }
-}
-
-/** By the number of the call. */
-function readOnlyCalls(items: readonly CallListItem[], tour: TourData | null): Record<string, boolean> {
-  const isPaused = tour !== null && isTourPaused(tour);
-  const calls = items.filter((item) => isTaskItem(item) || isContainerItem(item));
-  return Object.fromEntries(calls.map(({ data, readonly }) => [data.Nr, isPaused || readonly]));
 }
