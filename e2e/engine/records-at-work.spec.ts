@@ -49,9 +49,10 @@ const tour = processOf('_SubProcess_Tour', 'tour-process', {
     'Loaded',
     'Also {{Task.Id}}',
     'Done',
-    'End_Tour',
+    'Task_Still',
     input('Task', 'Comment', inEnglish('Comment')),
   ),
+  Task_Still: textScreen('Still {{Task.Id}}', 'Go on', 'End_Tour'),
   End_Tour: end(),
 });
 
@@ -94,8 +95,17 @@ test('each step works on the call and the customer that it shows', async ({ page
   await page.getByTestId('CallId').locator('input').fill('28');
   await press(page, 'Fetch it');
   await expect(laidOutText(page, 'Also C-28')).toBeVisible();
+  await page.reload();
+  await expect(laidOutText(page, 'Also C-28')).toBeVisible();
   await page.getByTestId('Comment').locator('input, textarea').first().fill('Ring twice');
   await press(page, 'Done');
   await expect.poll(() => records.find('Task', 28)?.Comment).toBe('Ring twice');
   expect(records.find('Task', 18)?.Comment).not.toBe('Ring twice');
+
+  const syncs = () => server.world.received.all.filter(({ service }) => service === 'MobileData').length;
+  const before = syncs();
+  await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
+  await page.getByTestId('requestQueueSync').click();
+  await expect.poll(syncs).toBeGreaterThan(before + 1);
+  await expect(laidOutText(page, 'Still C-28')).toBeAttached();
 });

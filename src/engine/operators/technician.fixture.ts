@@ -55,7 +55,7 @@ export class Technician {
   }
 
   turnTo(entityName: string, id: EntityId): this {
-    return this.run((run) => chooseRecordOperator(run, entityName, id));
+    return this.run((run) => chooseRecordOperator(run, { entityName, entityId: id }));
   }
 
   /** The call that a step here means. */

@@ -138,9 +138,10 @@ export class OxelEngineState implements NgxsOnInit {
 
   /** An absence runs whatever he works on, and is chosen for no step. */
   @Action(SetActive)
-  chooseRecord(context: Context, { entityName, id, processGuid }: SetActive): void {
+  chooseRecord(context: Context, { entityName, id, processGuid, syncContext }: SetActive): void {
     if (entityName === 'Interruption') return;
-    this.run(context, (run) => chooseRecordOperator(run, entityName, id, processGuid));
+    const record = { entityName, entityId: id, ...(syncContext && { syncContext }) };
+    this.run(context, (run) => chooseRecordOperator(run, record, processGuid));
   }
 
   @Action(engine.ClearEngine)

@@ -1,3 +1,4 @@
+import type { SyncContext } from '../../core/entities/sync-context';
 import { EntitySchema } from '../../core/entities/entity-schema';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
@@ -58,11 +59,15 @@ export class Update {
 export class SetActive {
   static readonly type = '[EntitiesState] Set Active';
 
-  /** @param processGuid the process in whose steps the record is chosen; without one that shown on the page */
+  /**
+   * @param processGuid the process in whose steps the record is chosen; without one that shown on the page
+   * @param syncContext where it was fetched from, if it is none of the technician's own
+   */
   constructor(
     readonly entityName: string,
     readonly id: EntityId | null,
     readonly processGuid?: string,
+    readonly syncContext?: SyncContext,
   ) {}
 }
 

@@ -1,4 +1,5 @@
 import type { EntityId } from '../../core/entities/entity-slice';
+import type { SyncContext } from '../../core/entities/sync-context';
 import type { TaskOutput } from './task-output';
 
 /** The record of a type that somebody works on. */
@@ -6,6 +7,8 @@ export interface ContextEntity {
   readonly entityName: string;
   /** Null where he has none, such as in the process of a call without one: no other is meant there. */
   readonly entityId: EntityId | null;
+  /** Where it was fetched from, if it is none of the technician's own. */
+  readonly syncContext?: SyncContext;
 }
 
 export enum InstanceState {

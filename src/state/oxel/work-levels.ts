@@ -91,10 +91,9 @@ export function keeperOfChoices(instances: Instances, guid: string): ProcessInst
  */
 export function withChosen(
   chosen: readonly ContextEntity[],
-  entityName: string,
-  entityId: EntityId | null,
+  record: ContextEntity,
 ): readonly ContextEntity[] {
-  const at = chosen.findIndex((record) => record.entityName === entityName);
-  if (at >= 0 && chosen[at].entityId === entityId) return chosen;
-  return [...(at < 0 ? chosen : chosen.slice(0, at)), { entityName, entityId }];
+  const at = chosen.findIndex(({ entityName }) => entityName === record.entityName);
+  if (at >= 0 && chosen[at].entityId === record.entityId) return chosen;
+  return [...(at < 0 ? chosen : chosen.slice(0, at)), record];
 }

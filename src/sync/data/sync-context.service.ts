@@ -67,7 +67,15 @@ export function getSyncContextFromProcesses(
     const isLeft = context === SyncContext.CallPool && isWorkOnTakenCall(chain.slice(at), instances);
     if (context && !isLeft) return context;
   }
-  return SyncContext.Default;
+  return contextOfCall(chain) ?? SyncContext.Default;
+}
+
+/** Work on a call that was fetched for it goes on among the data that it came with. */
+function contextOfCall(chain: readonly ProcessInstance[]): SyncContext | undefined {
+  const chosen = chain.flatMap(({ chosen = [] }) => chosen).filter(({ entityName }) => entityName === 'Task');
+  const inProcess = chain.findLast(({ impl }) => impl === 'call-process')?.entityId;
+  const callNr = inProcess ?? chosen.at(-1)?.entityId;
+  return chosen.find(({ entityId }) => entityId === callNr)?.syncContext;
 }
 
 const contextOfProcess: Readonly<Record<string, SyncContext | undefined>> = {
@@ -77,6 +85,8 @@ const contextOfProcess: Readonly<Record<string, SyncContext | undefined>> = {
 
 const contextOfTask: Readonly<Record<string, SyncContext | undefined>> = {
   'customer-list': SyncContext.CustomerList,
+  // The server gives a call that is none of the day's only there.
+  'load-call-by-id': SyncContext.CustomerBase,
 };
 
 /** In the pool the step that reports the state of a call is done once the server has given the call to the technician. */

@@ -1,25 +1,19 @@
-import type { EntityId } from '../../../core/entities/entity-slice';
 import { findCurrentProcess } from '../../../state/oxel/current-process';
-import type { ProcessInstance } from '../../../state/oxel/instances';
+import type { ContextEntity, ProcessInstance } from '../../../state/oxel/instances';
 import { keeperOfChoices, withChosen } from '../../../state/oxel/work-levels';
 import { patchInstances } from '../run/change-instances';
 import type { EngineRun } from '../run/engine-run';
 import { mainEntityOf } from './process-records';
 
 /** Chooses a record for the steps of a process and those behind it; without a guid for the one shown on the page. */
-export function chooseRecordOperator(
-  run: EngineRun,
-  entityName: string,
-  id: EntityId | null,
-  processGuid = '',
-): EngineRun {
+export function chooseRecordOperator(run: EngineRun, record: ContextEntity, processGuid = ''): EngineRun {
   const keeper = keeperOfChoices(
     run.state.instances,
     processGuid || (findCurrentProcess(run.state)?.guid ?? ''),
   );
   if (!keeper) return run;
   const { guid, chosen = [] } = keeper;
-  return patchInstances(run, { guid, chosen: withChosen(chosen, entityName, id) });
+  return patchInstances(run, { guid, chosen: withChosen(chosen, record) });
 }
 
 /**
@@ -34,7 +28,9 @@ export function putDownRecord(run: EngineRun, process: ProcessInstance): EngineR
     chosen?.find((record) => record.entityName === entityName)?.entityId;
   const next = chosenIn(process) ?? null;
   const isAnother = next !== null && next !== process.entityId;
-  if (isAnother) return chooseRecordOperator(run, entityName, next, keeper.guid);
+  if (isAnother) return chooseRecordOperator(run, { entityName, entityId: next }, keeper.guid);
   const current = chosenIn(keeper) ?? process.entityId;
-  return current === process.entityId ? chooseRecordOperator(run, entityName, null, keeper.guid) : run;
+  return current === process.entityId
+    ? chooseRecordOperator(run, { entityName, entityId: null }, keeper.guid)
+    : run;
 }

@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
+import { SyncContext } from '../../../core/entities/sync-context';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
+import { SetActive } from '../../../state/entities/entities.actions';
 import { selectTaskOutputFor } from '../../../state/oxel/overlay.selectors';
 import { DataService } from '../../../sync/data/data.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
@@ -18,8 +20,10 @@ export class LoadCallByIdService extends ServiceTaskBase {
 
   async run(guid: string, parentGuid: string): Promise<void> {
     const id = Number(this.store.selectSnapshot(selectTaskOutputFor(parentGuid))?.['CallId']);
+    const isHeld = this.entityData.getById('Task', id) !== null;
     const isLoaded = id ? await this.load(id) : false;
-    if (isLoaded) this.entityData.setActiveId('Task', id, parentGuid);
+    const syncContext = isHeld ? undefined : SyncContext.CustomerBase;
+    if (isLoaded) this.store.dispatch(new SetActive('Task', id, parentGuid, syncContext));
     this.finishTask(guid, { Type: 'LoadCallByIdOutput', Success: isLoaded });
   }
 
