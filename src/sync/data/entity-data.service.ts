@@ -267,10 +267,13 @@ export class EntityDataService {
     id: EntityId,
     changes: Changes<Name>,
   ): EntityRecordOf<Name> | null {
-    this.store.dispatch(new Update(entityName, id, changes));
     const record = this.getById(entityName, id);
-    if (!record) this.logFile.writeLogMessage(`update: there is no ${entityName} with id ${id}`);
-    return record;
+    if (!record) {
+      this.logFile.writeLogMessage(`update: there is no ${entityName} with id ${id}`);
+      return null;
+    }
+    this.store.dispatch(new Update(entityName, id, changes));
+    return { ...record, ...changes };
   }
 
   /** Stores a record that the entity store holds already. */

@@ -16,7 +16,11 @@ const started = EnumTourStatus.tourstatus_workstart;
 describe('the lock of calls', () => {
   let engine: RunningEngine;
   const isReadOnly = () => engine.store.selectSnapshot(selectCurrentProcess())?.readOnly;
-  const setTour = (Status: number) => engine.store.dispatch(new Update('TourData', 7, { Status }));
+  const settle = () => new Promise((resolve) => setTimeout(resolve));
+  const setTour = (Status: number) => {
+    engine.store.dispatch(new Update('TourData', 7, { Status }));
+    return settle();
+  };
 
   beforeEach(() => {
     localStorage.clear();
@@ -35,27 +39,29 @@ describe('the lock of calls', () => {
     );
   });
 
-  it('closes the call at hand while the tour pauses, and says it once', () => {
+  it('closes the call at hand while the tour pauses, and says it once', async () => {
     const said = vi.fn();
     TestBed.inject(Actions).pipe(ofActionDispatched(SetCallProcessItemReadOnly)).subscribe(said);
     engine.choose(1);
     // As after a restart in the middle of a call: no list is on the screen.
     TestBed.inject(CallLockService).init();
+    await settle();
     expect(isReadOnly()).toBe(false);
-    setTour(started | EnumTourStatus.tourstatus_paused);
+    await setTour(started | EnumTourStatus.tourstatus_paused);
     expect(isReadOnly()).toBe(true);
     engine.store.dispatch(new Update('Task', 1, { Comment: 'Rain' }));
+    await settle();
     expect(said).toHaveBeenCalledTimes(2);
-    setTour(started);
+    await setTour(started);
     expect(isReadOnly()).toBe(false);
   });
 
-  it('is left alone after the logout', () => {
+  it('is left alone after the logout', async () => {
     engine.choose(1);
     const lock = TestBed.inject(CallLockService);
     lock.init();
     lock.forget();
-    setTour(started | EnumTourStatus.tourstatus_paused);
+    await setTour(started | EnumTourStatus.tourstatus_paused);
     expect(isReadOnly()).toBe(false);
   });
 });

@@ -3,6 +3,7 @@ import { createSelector, Store } from '@ngxs/store';
 import { combineLatest, distinctUntilChanged, map, of, type Subscription, switchMap } from 'rxjs';
 import type { TourData } from '../../../core/entities/entity-types';
 import { haveSameEntries } from '../../../core/utility/records/records';
+import { betweenActions } from '../../../state/between-actions';
 import { findElementDefinition } from '../../../state/oxel/definitions/find-definition';
 import { isLiveInstance } from '../../../state/oxel/instances';
 import { SetCallProcessItemReadOnly } from '../../../state/oxel/oxel-engine.actions';
@@ -47,6 +48,7 @@ export class CallLockService implements WorkCompanion {
       .pipe(
         distinctUntilChanged((a, b) => a?.parentGuid === b?.parentGuid && a?.configs === b?.configs),
         switchMap((list) => (list ? this.followCalls(list.parentGuid, list.configs) : of({}))),
+        betweenActions(),
       )
       .subscribe((readOnlyMap) => this.store.dispatch(new SetCallProcessItemReadOnly(readOnlyMap)));
   }

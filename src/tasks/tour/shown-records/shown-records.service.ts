@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { createSelector, Store } from '@ngxs/store';
-import { asapScheduler, observeOn, type Subscription } from 'rxjs';
+import type { Subscription } from 'rxjs';
+import { betweenActions } from '../../../state/between-actions';
 import { selectActiveId } from '../../../state/entities/entities.selectors';
 import { selectContextEntityChain } from '../../../state/oxel/context-entity-chain';
 import { selectCurrentProcessGuid, selectOxelState } from '../../../state/oxel/oxel.selectors';
@@ -29,7 +30,7 @@ export class ShownRecordsService implements WorkCompanion {
     this.following = this.store
       .select(selectShownLine)
       // The engine first puts down the records of a line that has ended.
-      .pipe(observeOn(asapScheduler))
+      .pipe(betweenActions())
       .subscribe(() => this.activateRecords());
   }
 
