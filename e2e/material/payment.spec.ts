@@ -17,7 +17,7 @@ function deliveryWithTotal(): object {
     name: 'Articles',
     impl: 'article-overview',
     configs: {
-      filterBy: compare('ArticleType', 'CanBeReturned', '!=', true),
+      filterBy: compare('PurchasePackage', 'DeliverQuantity', '>=', 0),
       totalPriceRows: [{ label: 'Total', price: allPrices }],
     },
     layoutTemplates: pageOf([], [button('next', inEnglish('Next'))]),
