@@ -61,9 +61,9 @@ function withElements(
 const timerOf = (body: string) => ({
   eventDefinitions: [{ $type: BpmnElementType.TimerEvent, timeDuration: { body } }],
 });
-const isSet = (p: string): ConditionNode => ({
+const isSet = (p: string, e = 'Module'): ConditionNode => ({
   _type: 'TRUTHY_CHECK',
-  v: { _type: 'PROPERTY_VALUE', e: 'Module', p },
+  v: { _type: 'PROPERTY_VALUE', e, p },
 });
 const onMessage = { eventDefinitions: [{ $type: BpmnElementType.MessageEvent }] };
 
@@ -242,6 +242,23 @@ describe('events that start a process beside the others', () => {
 
     await setModule('quiet');
     await setModule('alarm');
+    expect(engine.at).toBe('User_Hint');
+  });
+
+  it('stay away when one value is set and the other cleared: both never held', async () => {
+    const setCall = (Comment: string, Info: string) => {
+      engine.store.dispatch(new CreateOrReplace('Task', [{ Nr: 17, Comment, Info }]));
+      return pass(0);
+    };
+    const condition: ConditionNode = { _type: 'AND', l: isSet('Comment', 'Task'), r: isSet('Info', 'Task') };
+    open().run(
+      day('Start_Condition', { eventDefinitions: [{ $type: BpmnElementType.ConditionalEvent, condition }] }),
+    );
+    await setCall('', 'set');
+    await setCall('set', '');
+    await setCall('', 'set');
+    expect(engine.at).toBe('User_List');
+    await setCall('set', 'set');
     expect(engine.at).toBe('User_Hint');
   });
 });

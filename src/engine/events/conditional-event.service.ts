@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { distinctUntilChanged, type Observable, skip, startWith } from 'rxjs';
 import { DynamicConditionService } from '../../expressions/services/dynamic-condition.service';
+import { betweenActions } from '../../state/between-actions';
 import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
-import { betweenActions } from './between-actions';
 import type { EventContext } from './event-context';
 
 /**
@@ -19,6 +19,6 @@ export class ConditionalEventService {
   ): Observable<boolean> {
     return this.conditions
       .evaluate(condition ?? null, { parentGuid: processGuid })
-      .pipe(startWith(hasFired), distinctUntilChanged(), skip(1), betweenActions());
+      .pipe(betweenActions(), startWith(hasFired), distinctUntilChanged(), skip(1));
   }
 }

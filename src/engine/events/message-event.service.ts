@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { createSelector, Store } from '@ngxs/store';
 import { concatMap, filter, map, type Observable, take, tap } from 'rxjs';
+import { betweenActions } from '../../state/between-actions';
 import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import { PushNotificationService } from '../push/push-notification.service';
 import type { PushMessage } from '../../platform/plugins/push-notification/push-notification.plugin';
-import { betweenActions } from './between-actions';
 
 /** Empty while a process that a message started lies over the others. */
 const selectDelayPush = createSelector([selectOxelState], ({ currentOverlayProcess, currentProcess }) =>
@@ -41,7 +41,7 @@ export class MessageEventService {
   private holdBack(message: PushMessage): Observable<PushMessage> {
     return this.delayPush().pipe(
       betweenActions(),
-      filter(() => Boolean(this.store.selectSnapshot(selectDelayPush))),
+      filter(Boolean),
       take(1),
       map(() => message),
     );

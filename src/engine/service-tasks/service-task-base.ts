@@ -2,12 +2,12 @@ import { inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { filter, takeUntil } from 'rxjs';
 import { isUuid } from '../../core/utility/values/uuid';
+import { betweenActions } from '../../state/between-actions';
 import type { CurrentActivity } from '../../state/oxel/activity.selectors';
 import { InstanceState } from '../../state/oxel/instances';
 import { FinishActivity } from '../../state/oxel/oxel-engine.actions';
 import { selectInstance } from '../../state/oxel/oxel.selectors';
 import type { TaskOutput } from '../../state/oxel/task-output';
-import { betweenActions } from '../events/between-actions';
 import { leadOn } from '../lead-on';
 import { ReportedSteps } from './reported-steps';
 

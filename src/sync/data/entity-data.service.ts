@@ -276,10 +276,15 @@ export class EntityDataService {
     id: EntityId,
     changes: Changes<Name>,
   ): EntityRecordOf<Name> | null {
-    this.store.dispatch(new Update(entityName, id, changes));
     const record = this.getById(entityName, id);
-    if (!record) this.logFile.writeLogMessage(`update: there is no ${entityName} with id ${id}`);
-    return record;
+    if (!record) {
+      this.logFile.writeLogMessage(`update: there is no ${entityName} with id ${id}`);
+      return null;
+    }
+    this.store.dispatch(new Update(entityName, id, changes));
+    const changed = this.getById(entityName, id);
+    // Who changes a record while another change is told of is put off: the store still shows it as it was.
+    return changed === record ? { ...record, ...changes } : changed;
   }
 
   /** Stores a record that the entity store holds already. */

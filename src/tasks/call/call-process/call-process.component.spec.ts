@@ -33,6 +33,7 @@ interface Dialog {
 let engine: RunningEngine;
 let screen: ComponentFixture<CallProcessComponent>;
 const dialogs: Dialog[] = [];
+const upsert = vi.fn();
 
 beforeEach(() => {
   localStorage.clear();
@@ -45,7 +46,7 @@ beforeEach(() => {
     },
     {
       provide: DataService,
-      useValue: { registerEntities: vi.fn(), reportAppStart: vi.fn(), upsert: vi.fn() },
+      useValue: { registerEntities: vi.fn(), reportAppStart: vi.fn(), upsert },
     },
     {
       provide: AlertService,
@@ -130,7 +131,10 @@ describe('what the customer has to pay', () => {
     );
     expect(call()?.PaymentTotalAmount).toBe(1234.57);
     engine.store.dispatch(new Update('Task', 17, { PaymentTotalAmount: 2000.001 }));
+    await settle();
     expect(call()?.PaymentTotalAmount).toBe(2000);
+    const written = [expect.objectContaining({ Nr: 17, PaymentTotalAmount: 2000 })];
+    expect(upsert).toHaveBeenLastCalledWith('Task', written, ['PaymentTotalAmount'], undefined);
   });
 });
 

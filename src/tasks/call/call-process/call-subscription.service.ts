@@ -6,6 +6,7 @@ import { floatEquals, parseDecimal, roundTo } from '../../../core/utility/values
 import { isDefined } from '../../../core/utility/values/type-tests';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { WorkflowMistakesService } from '../../../expressions/services/workflow-mistakes.service';
+import { betweenActions } from '../../../state/between-actions';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
 import { SetProcessTitle } from '../../../state/oxel/oxel-engine.actions';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
@@ -41,6 +42,7 @@ export class CallSubscriptionService {
     // Only the plain value can be read back: a written amount may hold a comma or a separator of thousands.
     const readPlain = () => this.texts.getTextForData(text, context);
     return this.texts.selectCustomTextValue(text, context).pipe(
+      betweenActions(),
       map(() => parseDecimal(this.mistakes.orElse(readPlain, null))),
       filter(isDefined),
       distinctUntilChanged(),

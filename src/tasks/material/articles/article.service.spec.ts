@@ -76,6 +76,7 @@ describe('ArticleService', () => {
     const correct = (...fields: Partial<PurchasePackage>[]) => {
       const items = fields.map((changes, at) => ({ ...trial.package(at + 1), NR: at + 1, ...changes }));
       trial.tasks.engine.store.dispatch(new ApplyWorkerChange({ PurchasePackage: { items } }));
+      return Promise.resolve();
     };
 
     beforeEach(() => {
@@ -90,20 +91,20 @@ describe('ArticleService', () => {
       ['less came than the technician left', 2, 1, 1],
       ['more came, of which he had left less', 2, 5, 2],
       ['more came of what was refused', 0, 5, 0],
-    ])('the customer pays for what he keeps: %s', (_, kept, DeliverQuantity, expected) => {
+    ])('the customer pays for what he keeps: %s', async (_, kept, DeliverQuantity, expected) => {
       trial.tasks.engine.store.dispatch(new Update('PurchasePackage', 1, { ActualQuantity: kept }));
-      correct({ DeliverQuantity });
+      await correct({ DeliverQuantity });
       expect(trial.package(1)).toMatchObject({ ActualQuantity: expected });
       if (kept !== expected) expect(trial.package(1)?.TotalPrice).toBe(expected * 2);
     });
 
-    it('the customer pays the new price for what he keeps', () => {
-      correct({ PricePerDeliverUnit: 1.5 });
+    it('the customer pays the new price for what he keeps', async () => {
+      await correct({ PricePerDeliverUnit: 1.5 });
       expect(trial.package(1)).toMatchObject({ ActualQuantity: 3, TotalPrice: 4.5 });
     });
 
-    it('keeps a new position whole, and leaves returned empties alone', () => {
-      correct(
+    it('keeps a new position whole, and leaves returned empties alone', async () => {
+      await correct(
         {},
         { DeliverQuantity: 1, ActualQuantity: 2 },
         { PurchaseNr: 1, Article_Nr: 1, DeliverQuantity: 4 },
@@ -111,17 +112,17 @@ describe('ArticleService', () => {
       expect(kept()).toEqual([3, 2, 4]);
     });
 
-    it('leaves a call alone that is done', () => {
+    it('leaves a call alone that is done', async () => {
       trial.tasks.hold('Task', { Nr: 17, Status: 6 });
-      correct({ DeliverQuantity: 0 });
+      await correct({ DeliverQuantity: 0 });
       expect(trial.package(1)?.ActualQuantity).toBe(3);
     });
 
-    it('tells the server once, whatever it makes of it', () => {
-      correct({ DeliverQuantity: 1 });
+    it('tells the server once, whatever it makes of it', async () => {
+      await correct({ DeliverQuantity: 1 });
       const { upsert } = trial.tasks.dataService;
       upsert.mockClear();
-      correct({ ActualQuantity: 3 });
+      await correct({ ActualQuantity: 3 });
       expect(upsert).not.toHaveBeenCalled();
     });
   });

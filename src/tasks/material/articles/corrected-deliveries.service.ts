@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, ofActionSuccessful } from '@ngxs/store';
 import type { Subscription } from 'rxjs';
+import { betweenActions } from '../../../state/between-actions';
 import { ApplyWorkerChange } from '../../../state/entities/entities.actions';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { ArticleService } from './article.service';
@@ -14,7 +15,7 @@ export class CorrectedDeliveriesService implements WorkCompanion {
 
   init(): void {
     this.following ??= this.actions
-      .pipe(ofActionSuccessful(ApplyWorkerChange))
+      .pipe(ofActionSuccessful(ApplyWorkerChange), betweenActions())
       .subscribe(() => this.articles.followCorrections());
     this.articles.followCorrections();
   }

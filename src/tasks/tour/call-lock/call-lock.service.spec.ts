@@ -25,7 +25,11 @@ const started = EnumTourStatus.tourstatus_workstart;
 describe('the lock of calls', () => {
   let engine: RunningEngine;
   const isReadOnly = () => engine.store.selectSnapshot(selectCurrentProcess())?.readOnly;
-  const setTour = (Status: number) => engine.store.dispatch(new Update('TourData', 7, { Status }));
+  const settle = () => new Promise((resolve) => setTimeout(resolve));
+  const setTour = (Status: number) => {
+    engine.store.dispatch(new Update('TourData', 7, { Status }));
+    return settle();
+  };
 
   beforeEach(() => {
     localStorage.clear();
@@ -42,49 +46,54 @@ describe('the lock of calls', () => {
     );
   });
 
-  it('closes the call at hand while the tour pauses, and says it once', () => {
+  it('closes the call at hand while the tour pauses, and says it once', async () => {
     const said = vi.fn();
     TestBed.inject(Actions).pipe(ofActionDispatched(SetCallProcessItemReadOnly)).subscribe(said);
     engine.choose(1);
     // As after a restart in the middle of a call: no list is on the screen.
     TestBed.inject(CallLockService).init();
+    await settle();
     expect(isReadOnly()).toBe(false);
-    setTour(started | EnumTourStatus.tourstatus_paused);
+    await setTour(started | EnumTourStatus.tourstatus_paused);
     expect(isReadOnly()).toBe(true);
     engine.store.dispatch(new Update('Task', 1, { Comment: 'Rain' }));
+    await settle();
     expect(said).toHaveBeenCalledTimes(2);
-    setTour(started);
+    await setTour(started);
     expect(isReadOnly()).toBe(false);
   });
 
-  it('follows the list that the call was opened from, not another one that he looks at', () => {
+  it('follows the list that the call was opened from, not another one that he looks at', async () => {
     TestBed.inject(CallLockService).init();
     engine.choose(2);
     const guid = engine.store.selectSnapshot(selectTopProcessGuid)!;
     engine.store.dispatch(new StartProcess({ id: day.id, startEventId: 'Start_Signal', parentGuid: guid }));
     expect(engine.at).toBe('User_Coming');
+    await settle();
     engine.finish();
+    await settle();
     expect([engine.at, isReadOnly()]).toEqual(['User_A', false]);
   });
 
-  it('closes a call that was opened elsewhere only while the tour pauses', () => {
+  it('closes a call that was opened elsewhere only while the tour pauses', async () => {
     TestBed.inject(CallLockService).init();
     engine.finish({ Type: 'LoadCallByIdOutput', Success: true }, 2);
     // The list opens nothing beside what is under way.
     engine.store.dispatch(new Update('Task', 1, { Status: 4 }));
+    await settle();
     expect(isReadOnly()).toBe(false);
-    setTour(started | EnumTourStatus.tourstatus_paused);
+    await setTour(started | EnumTourStatus.tourstatus_paused);
     expect(isReadOnly()).toBe(true);
-    setTour(started);
+    await setTour(started);
     expect(isReadOnly()).toBe(false);
   });
 
-  it('is left alone after the logout', () => {
+  it('is left alone after the logout', async () => {
     engine.choose(1);
     const lock = TestBed.inject(CallLockService);
     lock.init();
     lock.forget();
-    setTour(started | EnumTourStatus.tourstatus_paused);
+    await setTour(started | EnumTourStatus.tourstatus_paused);
     expect(isReadOnly()).toBe(false);
   });
 });

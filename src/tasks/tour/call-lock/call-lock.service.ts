@@ -11,6 +11,7 @@ import {
 } from 'rxjs';
 import { haveSameEntries } from '../../../core/utility/records/records';
 import { isDefined } from '../../../core/utility/values/type-tests';
+import { betweenActions } from '../../../state/between-actions';
 import {
   type ActivityInstance,
   type Instances,
@@ -78,6 +79,7 @@ export class CallLockService implements WorkCompanion {
         switchMap((calls) => (calls.length ? combineLatest(calls.map((call) => this.follow(call))) : of([]))),
         map((entries): Readonly<Record<string, boolean>> => Object.fromEntries(entries.flat())),
         distinctUntilChanged((a, b) => haveSameEntries(a, b)),
+        betweenActions(),
       )
       .subscribe((readOnlyMap) => this.store.dispatch(new SetCallProcessItemReadOnly(readOnlyMap)));
   }

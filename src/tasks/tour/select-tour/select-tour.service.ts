@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { asapScheduler, fromEvent, merge, observeOn, type Subscription } from 'rxjs';
+import { fromEvent, merge, type Subscription } from 'rxjs';
 import type { Driver, TourData } from '../../../core/entities/entity-types';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { closeDialogs } from '../../../platform/overlays/close-dialogs';
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
 import { TimerService } from '../../../platform/timers/timer.service';
+import { betweenActions } from '../../../state/between-actions';
 import { selectEntitySlice } from '../../../state/entities/entities.selectors';
 import { isProcess, isSubProcess } from '../../../state/oxel/definitions/element-kinds';
 import { FinishProcess } from '../../../state/oxel/oxel-engine.actions';
@@ -42,7 +43,7 @@ export class SelectTourService extends ServiceTaskBase implements WorkCompanion 
       // A phone that was asleep is late with its minutes.
       fromEvent(document, 'visibilitychange'),
     )
-      .pipe(observeOn(asapScheduler))
+      .pipe(betweenActions())
       .subscribe(() => this.leaveUnusedDay());
   }
 

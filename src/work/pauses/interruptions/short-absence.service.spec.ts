@@ -137,6 +137,7 @@ it('is over when the office has ended it', async () => {
   await absences.startShortAbsence(planned);
   minutesLater(25);
   trial.engine.store.dispatch(new Update('Interruption', 900, { State: 6, Duration: 20 }));
+  await Promise.resolve();
   expect(trial.bar).toBeNull();
   absences.init();
   expect([trial.bar, trial.sent.length]).toEqual([null, 1]);

@@ -6,6 +6,7 @@ import type { Interruption, TourData } from '../../../core/entities/entity-types
 import { getEntityLabel } from '../../../core/entities/get-entity-label';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
+import { betweenActions } from '../../../state/between-actions';
 import {
   selectActiveId,
   selectEntityById,
@@ -138,6 +139,7 @@ export class ShortAbsenceService implements WorkCompanion {
       .select(selectEntityById('Interruption', running.nr))
       .pipe(
         skip(1),
+        betweenActions(),
         filter((record) => !isRunning(record)),
         take(1),
       )
