@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngxs/store';
-import { skip } from 'rxjs';
+import { skip, take } from 'rxjs';
 import { betweenActions } from '../../state/between-actions';
 import { selectEntityById } from '../../state/entities/entities.selectors';
 import { ModelServer } from '../queue/trials/model-server.fixture';
@@ -48,6 +48,16 @@ describe('changes that follow another one', () => {
     void phone.queue.forceSync();
     await pass(seconds(3));
     expect(server.entities['Task'][5]).toMatchObject(both);
+  });
+
+  it('keep each other’s fields on the device, even where one is made while the other is told of', async () => {
+    const same = TestBed.inject(Store).select(selectEntityById('Task', 5)).pipe(skip(1), take(1));
+    same.subscribe(() => phone.data.updateAndWrite('Task', 5, { Info: 'Paid' }));
+    phone.data.updateAndWrite('Task', 5, { Comment: 'Key' });
+    await pass(seconds(1));
+    server.decideFate = () => 'offline';
+    await start();
+    expect(phone.call(5)).toMatchObject({ Comment: 'Key', Info: 'Paid' });
   });
 
   it('give the new record even while the other one is told of', () => {

@@ -33,6 +33,7 @@ it('chooses the morning’s tour before last night’s stand-by that nobody need
 
 it.each<[string, TourFields, Partial<Task>, boolean]>([
   ['yesterday’s that nobody began', { Date: day(4) }, {}, true],
+  ['one that was put off until tomorrow', { Date: day(6) }, {}, true],
   ['today’s', {}, {}, false],
   ['one on which work has begun', { Date: day(4), Status: started }, {}, false],
   ['one in which a traffic jam began before work', { Date: day(4), Status: 64 }, {}, false],

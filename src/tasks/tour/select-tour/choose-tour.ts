@@ -1,4 +1,4 @@
-import { isSameDay, startOfDay } from 'date-fns';
+import { isSameDay } from 'date-fns';
 import { isSetDate } from '../../../core/dates/date-tests';
 import type { Task, TourData } from '../../../core/entities/entity-types';
 import { EnumTourDataAbsence } from '../../../core/entities/enums/resources/enum-tour-data-absence';
@@ -16,10 +16,10 @@ export function chooseTour(tours: readonly TourData[], driverNr: number, now: Da
   );
 }
 
-/** Another day has come, and nobody has begun to work on the tour. */
+/** The tour is of another day, and its records know of no work. */
 export function isLeftOver(tour: TourData, calls: readonly Task[], now: Date): boolean {
-  const isOfEarlierDay = isSetDate(tour.Date) && tour.Date < startOfDay(now);
-  return isOfEarlierDay && !isStarted(tour) && !isTourPaused(tour) && !hasCallUnderWay(tour, calls);
+  const isOfOtherDay = isSetDate(tour.Date) && !isSameDay(tour.Date, now);
+  return isOfOtherDay && !isStarted(tour) && !isTourPaused(tour) && !hasCallUnderWay(tour, calls);
 }
 
 /** Not every workflow reports the begin of work. */

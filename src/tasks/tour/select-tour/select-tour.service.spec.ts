@@ -1,5 +1,12 @@
-import { selectActiveId } from '../../../state/entities/entities.selectors';
+import { TestBed } from '@angular/core/testing';
+import { addMinutes } from 'date-fns';
+import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
+import { SetLastStateChangeTimestamp } from '../../../state/app/app.actions';
+import { selectActiveId } from '../../../state/entities/entities.selectors';
+import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
+import type { RootElements } from '../../../state/oxel/definitions/workflow-definitions';
+import { CancelProcess } from '../../../state/oxel/oxel-engine.actions';
 import { SelectTourService } from './select-tour.service';
 
 describe('SelectTourService', () => {
@@ -27,5 +34,93 @@ describe('SelectTourService', () => {
     const trial = new TaskTrial().reach();
     await trial.run(SelectTourService);
     expect([trial.output, trial.isFinished]).toEqual([{ TourData: null }, true]);
+  });
+});
+
+describe('On another day', () => {
+  const dayAt = (date: number, hours = 0) => new Date(2024, 2, date, hours);
+  const start = dayAt(4, 14);
+  let trial: TaskTrial;
+
+  /** Some report the begin of work before the process of the tour opens, others never. */
+  const workflow = (wayToTour: string) => {
+    const way = `Start > User_Hello > Service_Choice > ${wayToTour} > End`;
+    const day = processOf('Process_Day', { impl: 'root-process' }, way);
+    const Service_Choice = { ...day.flowElements!['Service_Choice'], impl: 'select-tour' };
+    const tour = `
+      Start > User_List > Gate
+      Gate > CallTask_A:Sub_Call > User_List if Type
+      Gate > End else
+      Cancel_A@CallTask_A > User_List`;
+    return workflowOf(
+      { ...day, flowElements: { ...day.flowElements, Service_Choice } },
+      processOf('Sub_Tour', { impl: 'tour-process' }, tour),
+      processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_Work > End'),
+    );
+  };
+  const beginFirst = workflow('User_Begin > Call_Tour:Sub_Tour');
+  const listFirst = workflow('Call_Tour:Sub_Tour');
+
+  async function choose(rootElements: RootElements): Promise<void> {
+    trial.engine.run(rootElements);
+    TestBed.inject(SelectTourService).init();
+    vi.setSystemTime(addMinutes(start, 1));
+    trial.engine.finish();
+    const { guid, parentGuid } = trial.engine.store.selectSnapshot(selectCurrentActivity())!;
+    await TestBed.inject(SelectTourService).run(guid, parentGuid);
+  }
+
+  async function wakeUp(time: Date): Promise<void> {
+    vi.setSystemTime(time);
+    document.dispatchEvent(new Event('visibilitychange'));
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+
+  function report(): void {
+    trial.engine.store.dispatch(new SetLastStateChangeTimestamp(new Date().toISOString()));
+  }
+
+  beforeEach(() => {
+    vi.useFakeTimers({ now: start, toFake: ['Date'] });
+    trial = new TaskTrial().hold('TourData', { Nr: 7, Date: dayAt(4) }, { Nr: 8, Date: dayAt(5) });
+    trial.hold('Task', { Nr: 17, TourNr: 7, Status: 2 }, { Nr: 18, TourNr: 7, Status: 6 });
+    // Of the tour before.
+    report();
+  });
+
+  afterEach(() => {
+    TestBed.inject(SelectTourService).forget();
+    vi.useRealTimers();
+  });
+
+  it.each<[string, RootElements, () => void, string]>([
+    ['is left before its process opens', beginFirst, () => undefined, 'User_Hello'],
+    ['is left at its list', listFirst, () => undefined, 'User_Hello'],
+    ['stays behind its first screen', beginFirst, () => trial.engine.finish(), 'User_List'],
+    ['stays once anything was reported, be it a stand-by', listFirst, report, 'User_List'],
+    [
+      'stays when a call was opened and closed again',
+      listFirst,
+      () => {
+        trial.engine.choose(17);
+        trial.engine.store.dispatch(new CancelProcess());
+      },
+      'User_List',
+    ],
+  ])('a tour %s', async (_, rootElements, work, at) => {
+    await choose(rootElements);
+    work();
+    await wakeUp(dayAt(5, 7));
+    expect(trial.engine.at).toBe(at);
+  });
+
+  it.each([
+    ['that was put off is left, though there is no other', 6, 'User_Hello'],
+    ['of an earlier day waits for the next one', 3, 'User_Begin'],
+  ])('a tour %s', async (_, date, at) => {
+    await choose(beginFirst);
+    trial.hold('TourData', { Nr: 7, Date: dayAt(date) });
+    await wakeUp(dayAt(4, 15));
+    expect(trial.engine.at).toBe(at);
   });
 });

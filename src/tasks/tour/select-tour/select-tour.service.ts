@@ -1,23 +1,26 @@
 import { inject, Injectable } from '@angular/core';
+import { isPast } from 'date-fns';
 import { fromEvent, merge, type Subscription } from 'rxjs';
 import type { Driver, TourData } from '../../../core/entities/entity-types';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { closeDialogs } from '../../../platform/overlays/close-dialogs';
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
 import { TimerService } from '../../../platform/timers/timer.service';
+import { selectLastReport } from '../../../state/app/app.selectors';
 import { betweenActions } from '../../../state/between-actions';
 import { selectEntitySlice } from '../../../state/entities/entities.selectors';
-import { isProcess, isSubProcess } from '../../../state/oxel/definitions/element-kinds';
 import { FinishProcess } from '../../../state/oxel/oxel-engine.actions';
-import { selectProcessChain } from '../../../state/oxel/oxel.selectors';
+import { selectInstances, selectProcessChain } from '../../../state/oxel/oxel.selectors';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { ModulesHelperService } from '../../../sync/resource/modules-helper.service';
 import { chooseTour, isLeftOver } from './choose-tour';
+import { isUntouched } from './is-untouched';
 
 /**
  * Chooses the tour that the technician works on, with its engineer and driver: where the workflow asks for it, and anew
- * when another day has come while the workflow still waited for him to begin.
+ * when that tour is no longer today's and he has done nothing with it. In doubt he keeps it: a day left too early costs
+ * hours, or what he has typed.
  */
 @Injectable({ providedIn: 'root' })
 export class SelectTourService extends ServiceTaskBase implements WorkCompanion {
@@ -51,17 +54,16 @@ export class SelectTourService extends ServiceTaskBase implements WorkCompanion 
     this.following?.unsubscribe();
   }
 
-  /** The day begins anew, and with it the choice. Whoever does something beside his tour does it undisturbed. */
+  /** The day begins anew, and with it the choice. */
   private leaveUnusedDay(): void {
     const chain = this.store.selectSnapshot(selectProcessChain());
-    const isBeside = chain.some((process) => !isProcess(process) && !isSubProcess(process));
-    const tourNr = chain.find(({ impl }) => impl === 'tour-process')?.entityId;
-    const tour = this.entityData.getById('TourData', tourNr);
-    if (isBeside || !tour || !isLeftOver(tour, this.entityData.getAllEntityItems('Task'), new Date())) return;
-    const driver = this.findDriver();
-    const next = this.choose(driver);
-    if (!next || next.Nr === tour.Nr) return;
-    this.activate(next, driver, chain[0].guid);
+    const tour = this.entityData.getChosen({}, 'TourData');
+    if (!tour || !isLeftOver(tour, this.entityData.getAllEntityItems('Task'), new Date())) return;
+    const instances = this.store.selectSnapshot(selectInstances);
+    if (!isUntouched(instances, chain, this.store.selectSnapshot(selectLastReport))) return;
+    const next = this.choose(this.findDriver());
+    // An earlier tour stays until there is another one. What was put off is not for today, even if nothing else is.
+    if (next ? next.Nr === tour.Nr : isPast(tour.Date!)) return;
     void closeDialogs();
     this.store.dispatch(new FinishProcess(chain[0].guid));
   }
