@@ -41,7 +41,7 @@ export function serveCallWorkflow(
   };
   const processes = {
     ...processOf('_SubProcess_Tour', 'tour-process', tour),
-    ...processOf('_SubProcess_Call', 'call-process', steps, { customTitle: '{{Task.Id}}' }),
+    ...processOf('_SubProcess_Call', 'call-process', steps, { customTitle: '{{Task.Id}}' }, 'Call'),
     ...called,
   };
   serveWorkflow(server, workingDay(day, server.world.records.entityNames, processes));
