@@ -23,9 +23,15 @@ export function serveWorkflow({ world }: StandInServer, document: object): void 
 type Steps = Parameters<typeof flowElements>[0];
 
 /** An entry of a workflow's root elements. */
-export function processOf(id: string, impl: string, steps: Steps, configs = {}): Record<string, object> {
+export function processOf(
+  id: string,
+  impl: string,
+  steps: Steps,
+  configs = {},
+  name = 'Working day',
+): Record<string, object> {
   const $type = impl === 'root-process' ? 'bpmn:Process' : 'bpmn:SubProcess';
-  return { [id]: { id, $type, name: 'Working day', impl, configs, flowElements: flowElements(steps) } };
+  return { [id]: { id, $type, name, impl, configs, flowElements: flowElements(steps) } };
 }
 
 const usualEntities = ['Engineer', 'Task', 'TourData', 'Settings'];

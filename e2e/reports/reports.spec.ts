@@ -111,12 +111,16 @@ test('the report of a finished call can be looked at, and left without a word', 
   await input(page, 'Pressure').fill('2.1');
   server.world.records.change('Task', 17, { Status: 6 });
   // The synchronisation behind it brings the new state of the call.
-  await save(page).click();
+  await nextOfReport(page).click();
+  const pad = page.locator('oxel-signature-pad:visible');
+  await expect(pad).toBeVisible();
+  const [back, forth] = [0, 1].map((way) => page.locator('oxel-stepper:visible .arrow').nth(way));
+  await back.click();
   await expect(page.getByTestId('reportDisabled')).toBeVisible();
   await expect(input(page, 'Pressure')).toBeDisabled();
   await expect(input(page, 'Pressure')).toHaveValue('2.1');
-  await nextOfReport(page).click();
-  await expect(page.locator('oxel-signature-pad')).toBeVisible();
+  await forth.click();
+  await expect(pad).toBeInViewport();
   expect(arrivedReports(server, callReport)).toHaveLength(1);
 });
 

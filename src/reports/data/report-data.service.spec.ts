@@ -111,11 +111,15 @@ it('shows and stores a report in which the server has left out what an empty pag
   expect(service.savedValues(ofCall, context, report)).toMatchObject({ Name: 'x' });
 });
 
-it('sends nothing without a form', async () => {
+it('sends without a form what was filled in here alone', async () => {
   const report = convert(ofCall) as ConvertedReport;
-  service.updateReportData({ Name: 'x' }, ofCall, context, report);
-  await service.saveAndSendChanges(ofCall, context, { ...report, pellForm: null });
+  const withoutForm = { ...report, pellForm: null };
+  trial.hold('ReportData', { NR: 1, CallNo: 17, Type: ofCall, Name: 'Name', Value: 'from the office' });
+  await service.saveAndSendChanges(ofCall, context, withoutForm);
   expect(trial.sent).toEqual([]);
+  service.updateReportData({ Name: 'x' }, ofCall, context, report);
+  await service.saveAndSendChanges(ofCall, context, withoutForm);
+  expect(trial.sent).toHaveLength(1);
 });
 
 it.each([

@@ -34,6 +34,11 @@ export class ReportDataService {
     return (own.length ? own : rows) as readonly ReportRecord[];
   }
 
+  /** The server may have the report by now, but hasn't brought its own rows yet. */
+  isFilledInHere(callNr: number, type: EnumReportType): boolean {
+    return this.rowsOf(callNr, type).some(({ NR }) => NR < 0);
+  }
+
   /** Whether the server has the report, or will have it without anybody's doing. */
   isTransmitted(callNr: number, type: EnumReportType): boolean {
     const isWaiting = this.requests
@@ -81,20 +86,24 @@ export class ReportDataService {
     if (requests.length) await this.requests.addRequests(requests);
   }
 
-  /** The report and all its signatures; nothing where nobody has filled it in. */
+  /**
+   * The report and all its signatures; nothing where nobody has filled it in. What the server lacks goes there also when the
+   * office has taken the form away meanwhile.
+   */
   async createRequests(
     type: EnumReportType,
     context: EntitySelectorContext,
-    report: ConvertedReport,
+    report: Pick<ConvertedReport, 'pellForm' | 'itemIds'>,
   ): Promise<readonly AddRequestData[]> {
-    const call = this.callOf(context);
+    const call = this.entityData.getActive(context, 'Task');
     const Sender = await this.deviceSender.getDeviceSender(context.parentGuid ?? '');
-    const rows = this.getReportData(call.Nr, type);
-    if (!report.pellForm || !rows.length) return [];
+    const rows = call ? this.getReportData(call.Nr, type) : [];
+    const ownRows = rows.filter(({ NR }) => NR < 0);
+    const isLacking = ownRows.some((row) => !hasArrived(row));
+    if (!call || !rows.length || !(report.pellForm || isLacking)) return [];
     if (!Sender) throw new Error('SendReportData: engineer not found');
     const about = { Mandator: 0, Sender, SentTS: new Date(), CallID: call.Id, CallNr: call.Nr };
     const payload = { CallNr: call.Nr, ReportType: type };
-    const ownRows = rows.filter(({ NR }) => NR < 0);
     const data: AddRequestData = {
       request: new MobileSendReportDataRequest({ ...about, ReportType: type, ReportData: rows.map(toItem) }),
       localChanges: { ReportData: Object.fromEntries(ownRows.map(({ NR }) => [NR, {}])) },

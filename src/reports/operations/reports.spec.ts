@@ -2,6 +2,7 @@ import { EnumReportType } from '../../core/entities/enums/reports/enum-report-ty
 import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
 import { MobileSendReportDataRequest } from '../../sync/messages/documents/mobile-send-report-data';
 import { ReportDataService } from '../data/report-data.service';
+import type { ConvertedReport } from '../templates/converted-report';
 import { ReportTemplateConverter } from '../templates/report-template-converter';
 import { NeedsReportService } from './needs-report.service';
 import { SendReportDataService } from './send-report-data.service';
@@ -10,9 +11,10 @@ describe('The operations for reports', () => {
   /** The call has a report of its own, but none for the customer. */
   const convertReport = (type: EnumReportType) =>
     type === EnumReportType.enumreporttype_call_report ? { pellForm: 'form' } : new Error('no template');
-  const createRequests = vi.fn(async (type: EnumReportType, _context: object, _report: unknown) => [
-    { request: new MobileSendReportDataRequest({ ReportType: type }) },
-  ]);
+  const createRequests = vi.fn(
+    async (type: EnumReportType, _context: object, { pellForm }: ConvertedReport) =>
+      pellForm ? [{ request: new MobileSendReportDataRequest({ ReportType: type }) }] : [],
+  );
   let trial: TaskTrial;
 
   beforeEach(() => {
@@ -35,7 +37,8 @@ describe('The operations for reports', () => {
   ])('send the reports of %j', async (configs, count) => {
     await trial.reach(configs).run(SendReportDataService);
     expect(trial.sent).toHaveLength(count);
-    if (count) expect(createRequests.mock.lastCall).toMatchObject([1, {}, { pellForm: 'form' }]);
+    // What was filled in for the customer would go also without its template.
+    if (count) expect(createRequests.mock.calls.map(([type]) => type)).toEqual([1, 2]);
     expect(trial.isFinished).toBe(true);
   });
 });

@@ -4,6 +4,7 @@ import { ServiceTaskBase } from '../../engine/service-tasks/service-task-base';
 import type { CurrentActivity } from '../../state/oxel/activity.selectors';
 import { type AddRequestData, RequestService } from '../../sync/queue/request.service';
 import { ReportDataService } from '../data/report-data.service';
+import { noReport } from '../templates/converted-report';
 import { ReportTemplateConverter } from '../templates/report-template-converter';
 
 /** By the option that wants it sent. */
@@ -28,9 +29,9 @@ export class SendReportDataService extends ServiceTaskBase {
     await this.reportAndFinish(task, () => requests.length && this.requests.addRequests(requests));
   }
 
-  /** A call without a report of the type has nothing to send. */
-  private async createRequests(type: EnumReportType, parentGuid: string): Promise<readonly AddRequestData[]> {
+  /** Also of a report whose template the office has taken away since it was filled in. */
+  private createRequests(type: EnumReportType, parentGuid: string): Promise<readonly AddRequestData[]> {
     const report = this.converter.convertReport(type, { parentGuid });
-    return report instanceof Error ? [] : this.reportData.createRequests(type, { parentGuid }, report);
+    return this.reportData.createRequests(type, { parentGuid }, report instanceof Error ? noReport : report);
   }
 }

@@ -28,6 +28,7 @@ import { FileLogService } from '../../storage/log/file-log.service';
 import { nameOfReport } from '../../sync/answers/given-up-text';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { findInputsWithoutPlace } from '../data/find-place';
+import { OpenReports } from '../data/open-reports';
 import { busySignal } from '../../widgets/forms/busy-signal';
 import { ReportDataService } from '../data/report-data.service';
 import { labelIn, layoutOf } from '../templates/report-layout';
@@ -53,6 +54,7 @@ const reportSide = 'var(--report-side, var(--size-L))';
 export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfig> {
   private readonly converter = inject(ReportTemplateConverter);
   private readonly reportData = inject(ReportDataService);
+  private readonly openReports = inject(OpenReports);
   private readonly entityData = inject(EntityDataService);
   private readonly layoutForm = inject(UserTaskLayoutFormService);
   private readonly texts = inject(InterpolationService);
@@ -78,7 +80,9 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
   private readonly conversion = computed(() => {
     const [activity, type, place] = [this.currentActivity()?.guid, this.reportType(), this.place()];
     if (!activity) return null;
-    const conversion = untracked(() => this.converter.convertReport(type, place));
+    const conversion = untracked(() =>
+      this.converter.convertReport(type, place, this.openReports.has(activity)),
+    );
     if (conversion instanceof Error) void [this.templates(), this.call()];
     return conversion;
   });
@@ -109,11 +113,13 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
   protected readonly isDisabled = computed(() => {
     this.sendings();
     this.queue();
+    // It changes when the step is done.
+    const step = this.oxelActivity()?.guid ?? '';
     const call = this.call();
     if (!call) return false;
     return this.config().reportFixation === 'afterTransmission'
       ? this.reportData.isTransmitted(call.Nr, this.reportType())
-      : (call.Status ?? 0) >= EnumTaskStatus.task_status_06_done;
+      : (call.Status ?? 0) >= EnumTaskStatus.task_status_06_done && !this.openReports.has(step);
   });
 
   protected readonly context = computed((): LayoutContext => {
@@ -143,10 +149,11 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
   /** The form is new: what was saved comes back. */
   protected fillIn(): void {
     this.wasIncomplete.set(false);
-    const report = this.report();
-    if (!report || !this.call()) return;
+    const [report, call] = [this.report(), this.call()];
+    if (!report || !call) return;
     // What was typed and never saved is no part of a closed report.
     if (this.isDisabled()) this.layoutForm.form.markAsPristine();
+    else this.openReports.add(this.oxelActivity()?.guid ?? '', call.Nr);
     this.layoutForm.fillIn(this.reportData.savedValues(this.reportType(), this.place(), report));
   }
 

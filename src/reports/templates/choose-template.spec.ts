@@ -14,6 +14,7 @@ const choose = (call: Partial<Task>, choice: Partial<TemplateChoice> = {}) => {
   const chosen = chooseTemplate({
     type: callReport,
     call: { Nr: 100, TaskType: 3, Status: 4, ...call } as Task,
+    isOwn: false,
     engineerNr: 12,
     templates,
     mappings: [mapping(-1, 1)],
@@ -37,6 +38,7 @@ it.each([
   ['the one that a done call was reported with', choose(done, { reports: [reportedElsewhere, reported] }), 2],
   ['the mapped one for a done call without a report', choose(done, { reports: [reportedElsewhere] }), 1],
   ['none where the workflow brings no reports', choose(done), 'reporting_outdated_workflow_message'],
+  ['the one in which it was filled in here', choose(done, { isOwn: true }), 1],
   ['none without mappings', choose({}, { mappings: [] }), 'reporting_no_report_template_message'],
   [
     'none for another kind of call',

@@ -5,6 +5,8 @@ import { EnumReportType } from '../../core/entities/enums/reports/enum-report-ty
 export interface TemplateChoice {
   readonly type: EnumReportType;
   readonly call: Task;
+  /** It is filled in on this device, or was and may still have to be sent. */
+  readonly isOwn: boolean;
   readonly engineerNr: number | null;
   readonly templates: readonly ReportTemplateData[];
   readonly mappings: readonly ReportMapping[];
@@ -19,13 +21,13 @@ const everyEngineer = -1;
  * kind of call and the engineer. An error's message is a translation key that says what is missing.
  */
 export function chooseTemplate(choice: TemplateChoice): ReportTemplateData | Error {
-  const { type, call, templates, reports } = choice;
+  const { type, call, isOwn, templates, reports } = choice;
   const isCallReport = type === EnumReportType.enumreporttype_call_report;
   if (isCallReport && call.ReportTemplateNo) {
     const named = templates.find(({ NR }) => NR === call.ReportTemplateNo);
     return named ?? new Error('reporting_no_report_template_message');
   }
-  if ((call.Status ?? 0) >= EnumTaskStatus.task_status_06_done) {
+  if ((call.Status ?? 0) >= EnumTaskStatus.task_status_06_done && !isOwn) {
     if (!reports.length) return new Error('reporting_outdated_workflow_message');
     const used = reports.filter(({ CallNr }) => CallNr === call.Nr).map(({ ReportNr }) => ReportNr);
     const template = templates.find(({ NR, Type }) => Type === type && used.includes(NR));

@@ -9,6 +9,7 @@ import { FileLogService } from '../../storage/log/file-log.service';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
 import { ActiveResourceService } from '../../sync/resource/active-resource.service';
+import { ReportDataService } from '../data/report-data.service';
 import { ExpressionParserService } from '../expressions/expression-parser.service';
 import { PellFormInterpreter } from '../interpreter/pell-form-interpreter';
 import { chooseTemplate } from './choose-template';
@@ -21,14 +22,23 @@ import { readTemplateDataItems, type TemplateDataItem } from './template-data-it
 @Injectable({ providedIn: 'root' })
 export class ReportTemplateConverter {
   private readonly entityData = inject(EntityDataService);
+  private readonly reportData = inject(ReportDataService);
   private readonly activeResource = inject(ActiveResourceService);
   private readonly localization = inject(LocalizationService);
   private readonly expressionParser = inject(ExpressionParserService);
   private readonly logFile = inject(FileLogService);
 
-  /** The message of an error is a translation key that tells the technician what is missing. */
-  convertReport(type: EnumReportType, context: EntitySelectorContext): ConvertedReport | Error {
-    const template = this.getReportTemplateData(type, context);
+  /**
+   * The message of an error is a translation key that tells the technician what is missing.
+   *
+   * @param isOpen the technician fills the report in, be it that its call is done
+   */
+  convertReport(
+    type: EnumReportType,
+    context: EntitySelectorContext,
+    isOpen = false,
+  ): ConvertedReport | Error {
+    const template = this.getReportTemplateData(type, context, isOpen);
     if (template instanceof Error) return template;
     if (!isComplete(template)) return { ...noReport, layout: layoutOf([]) };
     const rows = readTemplateDataItems(template.TemplateDataItems ?? '');
@@ -64,12 +74,14 @@ export class ReportTemplateConverter {
   private getReportTemplateData(
     type: EnumReportType,
     context: EntitySelectorContext,
+    isOpen: boolean,
   ): ReportTemplateData | Error {
     const call = this.entityData.getActive(context, 'Task');
     if (!call) return this.fail('reporting_no_active_task_message', 'error: no active task found');
     return chooseTemplate({
       type,
       call,
+      isOwn: isOpen || this.reportData.isFilledInHere(call.Nr, type),
       engineerNr: this.activeResource.getActiveResourceNr(),
       templates: this.entityData.getAllEntityItems('ReportTemplateData'),
       mappings: this.entityData.getAllEntityItems('ReportMapping'),

@@ -1,11 +1,14 @@
 import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngxs/store';
 import { splitDataUrl } from '../../../core/utility/files/data-url';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { WorkflowMistakesService } from '../../../expressions/services/workflow-mistakes.service';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
+import { selectInstances, selectRootElements } from '../../../state/oxel/oxel.selectors';
 import { AttachmentService } from '../../../sync/attachments/attachment.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import type { LayoutContext } from '../../model/layout-context';
+import { roundOf } from './round-of';
 import { generateSignatureImage } from './signature-image';
 
 export interface SignatureImageConfig {
@@ -24,6 +27,7 @@ export class SignatureUploadService {
   private readonly entityData = inject(EntityDataService);
   private readonly interpolation = inject(InterpolationService);
   private readonly mistakes = inject(WorkflowMistakesService);
+  private readonly store = inject(Store);
 
   /** @param which tells it from other signatures on the same screen, whose files it would replace */
   async upload(
@@ -40,8 +44,13 @@ export class SignatureUploadService {
     );
     const image = generateSignatureImage(pad, text, config.overlayTextQuality);
     const name = [plainName(`${task.Id}_${context.activityName}`), 'Signature', plainName(which)];
+    const round = roundOf(
+      this.store.selectSnapshot(selectInstances),
+      this.store.selectSnapshot(selectRootElements),
+      context.activityGuid,
+    );
     await this.attachments.upload(task, {
-      Name: `${config.fileName || name.filter(Boolean).join('_')}.jpeg`,
+      Name: `${config.fileName || name.filter(Boolean).join('_')}${round && `(${round})`}.jpeg`,
       Data: splitDataUrl(image).base64,
       ContentType: 'image/jpeg',
     });

@@ -1,7 +1,10 @@
+import { TestBed } from '@angular/core/testing';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
 import { CreateOrReplace, SetActive } from '../../../state/entities/entities.actions';
 import { selectCurrentProcessGuid, selectInstances } from '../../../state/oxel/oxel.selectors';
+import { EncryptedSettings } from '../../../storage/encrypted-settings';
+import { AttachmentService } from '../../../sync/attachments/attachment.service';
 import { selectEntityGroupsInProcessContext } from '../../../sync/data/select-entity-groups-in-process-context';
 import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
 import { RunningEngine } from '../../../engine/running-engine.fixture';
@@ -56,6 +59,27 @@ describe('ComplexConditionService', () => {
     const guid = engine.store.selectSnapshot(selectCurrentProcessGuid());
     const rows = engine.store.selectSnapshot(selectEntityGroupsInProcessContext(['Task'], 'Task', guid));
     expect(rows).toMatchObject([{ Task: { Nr: 17 } }]);
+  });
+
+  it('counts what the technician has added to the call, but no copy of a file of the office', async () => {
+    const settings = { read: async () => undefined, keep: async () => undefined };
+    const trial = new TaskTrial({ provide: EncryptedSettings, useValue: settings }).hold('Task', { Nr: 17 });
+    const files = TestBed.inject(AttachmentService);
+    const isThere = async () => {
+      const name: ConditionNode = {
+        _type: 'TRUTHY_CHECK',
+        v: { _type: 'PROPERTY_VALUE', e: 'Attachments', p: 'Name' },
+      };
+      const path = [{ entityName: 'Task' }, { entityName: 'Attachments' }];
+      await trial.reach({ path, mainEntity: 'Attachments', condition: name }).run(ComplexConditionService);
+      return trial.output?.['Result'];
+    };
+    await files.createDir(17);
+    await files.saveFile(17, 'plan.pdf', 'QUJD');
+    await files.setModificationDate(new Date(2024, 0, 1), 17, 'plan.pdf');
+    expect(await isThere()).toBe(false);
+    await files.saveFile(17, 'leak.jpeg', 'QUJD');
+    expect(await isThere()).toBe(true);
   });
 
   it('waits at a condition that is none', async () => {

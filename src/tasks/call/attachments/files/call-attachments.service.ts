@@ -109,7 +109,8 @@ export class CallAttachmentsService {
   /** Done when all of them wait in the queue. */
   private async sendAttachmentData(items: readonly AttachmentListItem[]): Promise<void> {
     const task = this.getActiveTask();
-    if (!task || !items.length) return;
+    // Once its process is gone, the screen's own call can't be told from others.
+    if (task?.Nr !== this.activeCallId() || !items.length) return;
     await this.files.uploadFiles(task, items.map(toUpload));
   }
 

@@ -12,13 +12,14 @@ import {
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { from, switchMap } from 'rxjs';
+import { filter, from, pairwise, switchMap } from 'rxjs';
 import { joinFileName } from '../../../../core/utility/files/file-names';
 import { filterTruthy } from '../../../../core/utility/functions/streams';
 import type { FinishingButton } from '../../../../engine/hosting/user-task-base.component';
 import { UserTaskLayoutComponent } from '../../../../layout/screen/user-task-layout.component';
 import { LayoutTaskComponent } from '../../../../layout/tasks/layout-task.component';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
+import { selectInstances } from '../../../../state/oxel/oxel.selectors';
 import { AttachmentService } from '../../../../sync/attachments/attachment.service';
 import { anyMimeType, usualExtension } from '../../../../sync/attachments/usual-extension';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
@@ -33,6 +34,7 @@ import { PhotoPreviews } from '../files/photo-previews';
 import { AddMenuComponent } from './add-menu.component';
 import { type AddSource, addSourcesOf, type AttachmentListConfigs } from './add-sources';
 import { isStatusUnderWay } from '../../../../work/day/calls-and-tours';
+import { mayStayUnfinished, selectShownStep } from './left-steps';
 import { AttachmentItemComponent, type AttachmentRenaming } from './attachment-item.component';
 
 const { serverNewer, serverOnly } = AttachmentSyncState;
@@ -81,6 +83,7 @@ export class AttachmentListComponent extends LayoutTaskComponent {
     super();
     const isOpened = this.followCall();
     this.followNewFiles(isOpened);
+    this.followTurningAway();
     effect(() => {
       const isVisible = !this.isNaming();
       void this.host.querySelector<FooterElement>('oxel-footer')?.showFooter?.(isVisible);
@@ -111,6 +114,11 @@ export class AttachmentListComponent extends LayoutTaskComponent {
         if (activity === this.currentActivity()) this.handleFooterButtonClick(button);
       }
     }, activity?.guid);
+  }
+
+  async leave(): Promise<boolean> {
+    await this.sendWhatIsLeftBehind();
+    return true;
   }
 
   protected handleAttachmentUpload({ fullName }: AttachmentListItem): Promise<void> {
@@ -181,6 +189,24 @@ export class AttachmentListComponent extends LayoutTaskComponent {
         )
         .subscribe((rows) => this.attachments.setAttachmentServerList(rows));
     });
+  }
+
+  /** The side menu and events lead away without asking. */
+  private followTurningAway(): void {
+    this.store
+      .select(selectShownStep)
+      .pipe(
+        pairwise(),
+        filter(([last]) => last !== undefined && last === this.currentActivity()?.guid),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.sendWhatIsLeftBehind());
+  }
+
+  /** What is here goes to the server by the button of the step; nobody presses that of one that he has left for good. */
+  private async sendWhatIsLeftBehind(): Promise<void> {
+    const instances = this.store.selectSnapshot(selectInstances);
+    if (mayStayUnfinished(instances, this.currentActivity()?.guid)) await this.uploadAllFiles();
   }
 
   /** Photos taken before a restart and files of other applications may come with the very opening of the screen. */
