@@ -1,5 +1,11 @@
 import { asArray } from '../utility/records/lists';
 import type { ReportedChanges } from './entity-changes';
+import type { EntityId } from './entity-slice';
+
+/** Of a record that was made here and that the office hasn't numbered yet. */
+export function isTemporaryId(id: EntityId): boolean {
+  return Number(id) < 0;
+}
 
 /**
  * The number for a record that the server does not know yet: the negative one closest to zero that is free.

@@ -69,7 +69,7 @@ describe('the screen of a user task', () => {
     const view = oxelActivity();
     engine.store.dispatch(new ContinueProcess({ guid: parentGuid(), activityId: 'User_B' }));
     expect(engine.at).toBe('User_C');
-    expect(oxelActivity()).toEqual({ ...view, readOnly: true });
+    expect(oxelActivity()).toEqual({ ...view, readOnly: true, contentLocked: true });
   });
 
   it('finishes once, however often the button is tapped', () => {

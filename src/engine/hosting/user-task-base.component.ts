@@ -61,7 +61,7 @@ export abstract class UserTaskBaseComponent<
     computation: (activity, previous) => {
       const last = previous?.value;
       const isGone = activity && last && activity.guid === last.guid && !activity.id;
-      return isGone ? { ...last, readOnly: true } : activity;
+      return isGone ? { ...last, readOnly: true, contentLocked: true } : activity;
     },
     equal: haveSameText,
   }).asReadonly();

@@ -19,10 +19,12 @@ import { forgetEarlierRuns } from '../operators/leaving/forget-earlier-runs';
 import { rollbackActivityOperator } from '../operators/leaving/rollback-activity';
 import { setCallProcessReadOnlyOperator } from '../operators/leaving/set-call-process-read-only';
 import { chooseRecordOperator } from '../operators/records/chosen-records';
+import { renumberRecordOperator } from '../operators/records/renumber-record';
 import { runEngine } from '../operators/run-engine';
 import { patchInstances } from '../operators/run/change-instances';
 import { type EngineRun, type EngineStep, andThen } from '../operators/run/engine-run';
 import { OxelHelperService } from './oxel-helper.service';
+import { StateStorage } from './state-storage';
 
 type Context = StateContext<OxelEngineStateModel>;
 
@@ -33,6 +35,7 @@ export class OxelEngineState implements NgxsOnInit {
   private readonly store = inject(Store);
   private readonly oxelHelper = inject(OxelHelperService);
   private readonly dataService = inject(DataService);
+  private readonly stateStorage = inject(StateStorage);
 
   /** Runs once the state kept on the device is back in the store. */
   ngxsOnInit(context: Context): void {
@@ -102,6 +105,13 @@ export class OxelEngineState implements NgxsOnInit {
   @Action(engine.SetCallProcessItemReadOnly)
   setCallProcessReadOnly(context: Context, { readOnlyMap }: engine.SetCallProcessItemReadOnly): void {
     this.run(context, (run) => setCallProcessReadOnlyOperator(run, readOnlyMap));
+  }
+
+  /** Kept at once: the tables know the record by its new number in a moment. */
+  @Action(engine.RenumberRecord)
+  renumberRecord(context: Context, record: engine.RenumberRecord): void {
+    this.run(context, (run) => renumberRecordOperator(run, record));
+    queueMicrotask(() => this.stateStorage.write());
   }
 
   @Action(engine.CancelProcess)

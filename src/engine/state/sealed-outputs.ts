@@ -18,6 +18,7 @@ const openFields: ReadonlySet<string> = new Set([
   'Type',
   'Id',
   'activeId',
+  'activeEntity',
   'readonly',
   'disabled',
   'Success',

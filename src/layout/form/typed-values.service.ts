@@ -4,7 +4,7 @@ import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
 import { Logout } from '../../state/app/app.actions';
 import { contextEntityChain } from '../../state/oxel/context-entity-chain';
 import { findActivity, findInstance, InstanceState } from '../../state/oxel/instances';
-import { FinishActivity, RollbackActivity } from '../../state/oxel/oxel-engine.actions';
+import { FinishActivity, RenumberRecord, RollbackActivity } from '../../state/oxel/oxel-engine.actions';
 import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
 import { walkUp } from '../../state/oxel/process-chain';
 import { Drafts, type RecordName } from '../../storage/drafts/drafts';
@@ -50,6 +50,7 @@ export class TypedValuesService {
     const steps = actions.pipe(ofActionSuccessful(FinishActivity, RollbackActivity));
     steps.subscribe(({ guid }) => this.followSteps(guid));
     actions.pipe(ofActionSuccessful(Logout)).subscribe(() => this.followSteps());
+    actions.pipe(ofActionSuccessful(RenumberRecord)).subscribe(() => this.followRecords());
     // The application may have ended right behind a step.
     void this.drafts.ready.then(() => this.followSteps());
   }
@@ -108,6 +109,15 @@ export class TypedValuesService {
       if (isDone && !run) void this.drafts.forget(kind, [name]);
       else if (isDone !== (draft.isDone ?? false))
         void this.drafts.keep(kind, [{ name, value: { ...draft, isDone } }]);
+    }
+  }
+
+  /** A step is known by its record, and that has got another number. */
+  private followRecords(): void {
+    for (const { name, value } of this.drafts.all<TypedDraft>(kind)) {
+      const step = this.stepOf(contextOfPlace(name));
+      if (step)
+        void this.drafts.keep(kind, [{ name, value: { ...value, step: step.name }, about: step.about }]);
     }
   }
 

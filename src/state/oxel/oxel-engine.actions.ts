@@ -90,6 +90,17 @@ export class SetProcessTitle {
   ) {}
 }
 
+export class RenumberRecord {
+  static readonly type = '[OxelEngine] Renumber Record';
+
+  /** The office has given a record that was made here its number. */
+  constructor(
+    readonly entityName: string,
+    readonly from: EntityId,
+    readonly to: EntityId,
+  ) {}
+}
+
 export class CancelProcess {
   static readonly type = '[OxelEngine] Cancel Process';
 }

@@ -10,6 +10,8 @@ export interface TaskOutput {
   readonly readonly?: boolean;
   /** The record that the task selected. */
   readonly activeId?: EntityId | null;
+  /** The type of that record where the office may have yet to number it. */
+  readonly activeEntity?: string;
   readonly [field: string]: unknown;
 }
 

@@ -1,4 +1,5 @@
 import type { EntityId } from '../../core/entities/entity-slice';
+import { isTemporaryId } from '../../core/entities/next-free-negative-id';
 import type { StoredRow } from '../database/local-database';
 
 /**
@@ -11,7 +12,7 @@ export class MakingOrder {
 
   /** What the row of a record takes along: its place, which stays the same however often it is written. */
   placeOf(table: string, id: EntityId): Pick<StoredRow, 'made'> {
-    if (!(Number(id) < 0)) return {};
+    if (!isTemporaryId(id)) return {};
     const places = this.placesIn(table);
     // By the clock, so that the places of this run lie behind those of the last one, which may not be read yet.
     const made = places.get(id) ?? (this.last = Math.max(this.last + 1, Date.now()));

@@ -1,5 +1,6 @@
 import type { LocalChanges, ReportedChanges } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
+import { isTemporaryId } from '../../core/entities/next-free-negative-id';
 import { SyncContext } from '../../core/entities/sync-context';
 import { parseJson } from '../../core/utility/records/json';
 import {
@@ -182,8 +183,5 @@ function pendingChangesOf(rows: readonly WriteRow[]): RecordChanges {
 
 /** The server can never confirm a change under a temporary number that is gone. */
 function dropPointless(item: CacheItem, removed: readonly EntityId[]): CacheItem {
-  return dropChanges(
-    item,
-    removed.filter((id) => Number(id) < 0),
-  );
+  return dropChanges(item, removed.filter(isTemporaryId));
 }

@@ -5,6 +5,7 @@ import { DataType } from '../../core/entities/data-type';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
 import type { Task } from '../../core/entities/entity-types';
+import { isTemporaryId } from '../../core/entities/next-free-negative-id';
 import { SyncContext } from '../../core/entities/sync-context';
 import { isEmptyObject } from '../../core/utility/records/records';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
@@ -74,14 +75,17 @@ export class DataService {
     await this.database.appStart(this.syncContext.getCallsOfCustomers());
   }
 
-  /** The fields named in `propsToWrite` go to the server with the next synchronisation. */
+  /**
+   * The fields named in `propsToWrite` go to the server with the next synchronisation. Those of a record that the office
+   * hasn't numbered yet wait for its number.
+   */
   async upsert(
     entityName: string,
     records: readonly EntityRecord[],
     propsToWrite?: readonly string[],
     options: UpsertOptions = {},
   ): Promise<void> {
-    const stored = this.drafts.follow(entityName, records);
+    const stored = this.drafts.follow(entityName, records, propsToWrite);
     const updated = stored.flatMap((record) => this.toRow(entityName, record, propsToWrite));
     if (!updated.length) return;
     const context = this.syncContext.getActiveSyncContext();
@@ -178,9 +182,12 @@ export class DataService {
 
   private toRow(entityName: string, record: EntityRecord, propsToWrite?: readonly string[]): WriteRow[] {
     const id = this.entityDefinitions.getId(entityName, record);
-    if (id !== null) return [{ id, data: recordText(record), ...(propsToWrite && { propsToWrite }) }];
-    this.logFile.writeLogError(`upsert: a record of ${entityName} has no id`);
-    return [];
+    if (id === null) {
+      this.logFile.writeLogError(`upsert: a record of ${entityName} has no id`);
+      return [];
+    }
+    const isTold = propsToWrite && !isTemporaryId(id);
+    return [{ id, data: recordText(record), ...(isTold && { propsToWrite }) }];
   }
 
   private entitiesToKeep(): string[] {

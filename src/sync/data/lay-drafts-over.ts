@@ -12,6 +12,8 @@ export interface RecordDraft {
   readonly fields: EntityRecord;
   /** The whole record was made here. It lies in no table yet. */
   readonly isNew?: boolean;
+  /** Of a record without a number: the names of fields that the next synchronisation tells once it has one. */
+  readonly dueWithNumber?: readonly string[];
 }
 
 /**

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import type { EntityChangeSet, ReportedChanges } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
+import { isTemporaryId } from '../../core/entities/next-free-negative-id';
 import { SyncContext } from '../../core/entities/sync-context';
 import { isEmptyObject, omitKeys, pickKeys } from '../../core/utility/records/records';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
@@ -68,13 +69,25 @@ export class RecordDrafts {
     this.keep(entityName, changed);
   }
 
-  /** Takes note of records as they are written, which is the latest. Gives those that belong into their table. */
-  follow(entityName: string, written: readonly EntityRecord[]): readonly EntityRecord[] {
+  /**
+   * Takes note of records as they are written, which is the latest. Gives those that belong into their table.
+   *
+   * @param toTell the names of the fields that a synchronisation shall take to the server
+   */
+  follow(
+    entityName: string,
+    written: readonly EntityRecord[],
+    toTell: readonly string[] = [],
+  ): readonly EntityRecord[] {
     const drafts = written.map((record) => this.draftOf(entityName, this.idOf(entityName, record)));
-    const changed = drafts.flatMap((draft, at) => {
-      if (!draft) return [];
-      const fields = draft.isNew ? written[at] : pickKeys(written[at], Object.keys(draft.fields));
-      return { ...draft, fields };
+    const changed = written.flatMap((record, at) => {
+      const id = this.idOf(entityName, record);
+      const draft = drafts[at];
+      const due = isTemporaryId(id) ? toTell : [];
+      if (!draft && !due.length) return [];
+      const fields = draft?.isNew ? record : pickKeys(record, Object.keys(draft?.fields ?? {}));
+      const dueWithNumber = [...new Set([...(draft?.dueWithNumber ?? []), ...due])];
+      return { ...draft, id, fields, ...(dueWithNumber.length && { dueWithNumber }) };
     });
     this.keep(entityName, changed);
     return written.filter((_record, at) => !drafts[at]?.isNew);
@@ -91,7 +104,7 @@ export class RecordDrafts {
       const drafts = Object.keys(records).flatMap((id) => this.draftOf(entityName, id) ?? []);
       const left = drafts.map((draft) => {
         const told = draft.isNew ? draft.fields : (records[draft.id] ?? draft.fields);
-        return { ...draft, fields: omitKeys(draft.fields, Object.keys(told)) };
+        return { ...draft, isNew: undefined, fields: omitKeys(draft.fields, Object.keys(told)) };
       });
       this.keep(entityName, left);
       this.putIntoTable(
@@ -99,6 +112,11 @@ export class RecordDrafts {
         drafts.filter(({ isNew }) => isNew),
       );
     }
+  }
+
+  /** The names of the fields that were to go to the server while the record had no number there. */
+  dueWithNumber(entityName: string, id: EntityId): readonly string[] {
+    return this.draftOf(entityName, id)?.dueWithNumber ?? [];
   }
 
   /** The server has given the record its number. */
@@ -125,7 +143,8 @@ export class RecordDrafts {
     drafts: readonly Omit<RecordDraft, 'entityName'>[],
     about?: readonly RecordName[],
   ): void {
-    const isOver = ({ fields }: Pick<RecordDraft, 'fields'>) => isEmptyObject(fields);
+    const isOver = ({ fields, dueWithNumber }: Pick<RecordDraft, 'fields' | 'dueWithNumber'>) =>
+      isEmptyObject(fields) && !dueWithNumber?.length;
     const kept = drafts.filter((draft) => !isOver(draft));
     void this.drafts.keep(
       kind,

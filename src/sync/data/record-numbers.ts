@@ -2,13 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import type { EntityRecord } from '../../core/entities/entity-slice';
 import { selectEntitySlice } from '../../state/entities/entities.selectors';
+import { RenumberRecord } from '../../state/oxel/oxel-engine.actions';
 import type { NumberedRecord } from '../queue/machine/indexed-queue';
 import { RequestQueue } from '../queue/request-queue';
 import { EntityDataService } from './entity-data.service';
 import { GivenNumbers } from './given-numbers';
 import { RecordDrafts } from './record-drafts';
 
-/** The server gives the records that were made on this device numbers of its own. */
+/** The server gives the records that were made on this device numbers of its own. All that names them follows here. */
 @Injectable({ providedIn: 'root' })
 export class RecordNumbers {
   private readonly store = inject(Store);
@@ -23,10 +24,12 @@ export class RecordNumbers {
     const record = this.entityData.getById(entityName, from);
     const idField = this.store.selectSnapshot(selectEntitySlice(entityName))?.idField;
     if (!record || !idField) return;
+    const dueFields = this.drafts.dueWithNumber(entityName, from);
     this.given.note(number);
     this.queue.renumber(number);
     this.drafts.renumber(number);
-    this.entityData.upsert(entityName, [{ ...record, ...changes, [idField]: to }]);
+    this.entityData.upsertAndWrite(entityName, [{ ...record, ...changes, [idField]: to }], dueFields);
+    this.store.dispatch(new RenumberRecord(entityName, from, to));
     this.entityData.delete(entityName, [from]);
   }
 

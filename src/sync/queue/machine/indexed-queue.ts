@@ -103,5 +103,10 @@ export class IndexedQueue {
 function renumbered(item: RequestQueueItem, { entityName, from, to }: NumberedRecord): RequestQueueItem {
   const { [from]: changes, ...others } = item.localChanges[entityName] ?? {};
   if (changes === undefined) return item;
-  return { ...item, localChanges: { ...item.localChanges, [entityName]: { ...others, [to]: changes } } };
+  return {
+    ...item,
+    // By this element messages name the record that they change.
+    body: item.body.replace(`<Nr>${from}</Nr>`, `<Nr>${to}</Nr>`),
+    localChanges: { ...item.localChanges, [entityName]: { ...others, [to]: changes } },
+  };
 }

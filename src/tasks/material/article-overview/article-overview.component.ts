@@ -81,14 +81,13 @@ export class ArticleOverviewComponent extends LayoutTaskComponent<ArticleOvervie
       ),
     ),
   );
-  protected readonly isLocked = computed(() => {
-    const { readOnly = true, contentLocked = true } = this.oxelActivity() ?? {};
-    return readOnly || contentLocked;
-  });
+  /** Whoever looks back may still correct it. */
+  protected readonly isLocked = computed(() => this.oxelActivity()?.contentLocked ?? true);
+  private readonly isAtWork = computed(() => this.oxelActivity()?.readOnly === false);
 
   constructor() {
     super();
-    const isReady = computed(() => !!this.configs() && !this.isLocked());
+    const isReady = computed(() => !!this.configs() && this.isAtWork());
     effect(() => {
       if (isReady() && this.delivered().length)
         untracked(() => this.articleService.initArticles(this.parentGuid()));

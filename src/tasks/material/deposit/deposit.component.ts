@@ -56,10 +56,9 @@ export class DepositComponent extends LayoutTaskComponent<DepositConfig> {
   );
   protected readonly countSteps = computed(() => this.config().countSteps?.map(({ amount }) => amount));
   protected readonly maxAmount = computed(() => this.config().maxAmount ?? undefined);
-  protected readonly isLocked = computed(() => {
-    const { readOnly = true, contentLocked = true } = this.oxelActivity() ?? {};
-    return readOnly || contentLocked;
-  });
+  /** Whoever looks back may still correct it. */
+  protected readonly isLocked = computed(() => this.oxelActivity()?.contentLocked ?? true);
+  private readonly isAtWork = computed(() => this.oxelActivity()?.readOnly === false);
 
   protected readonly totalPriceRows = toSignal(
     toObservable(
@@ -69,7 +68,7 @@ export class DepositComponent extends LayoutTaskComponent<DepositConfig> {
 
   constructor() {
     super();
-    const isOpen = computed(() => !!this.parentGuid() && !this.isLocked());
+    const isOpen = computed(() => !!this.parentGuid() && this.isAtWork());
     // Not with every change of a position: a server that keeps prices of its own would be told for ever.
     const count = computed(() => this.articles().length);
     effect(() => {

@@ -68,10 +68,9 @@ export class OrderReturnComponent extends LayoutTaskComponent<OrderReturnConfig>
   private readonly selects = viewChildren(IonSelect);
 
   private readonly config = computed((): OrderReturnConfig => this.configs() ?? {});
-  protected readonly isLocked = computed(() => {
-    const { readOnly = true, contentLocked = true } = this.oxelActivity() ?? {};
-    return readOnly || contentLocked;
-  });
+  /** Whoever looks back may still correct it. */
+  protected readonly isLocked = computed(() => this.oxelActivity()?.contentLocked ?? true);
+  private readonly isAtWork = computed(() => this.oxelActivity()?.readOnly === false);
 
   private readonly groups = toSignal(
     toObservable(this.parentGuid).pipe(
@@ -125,7 +124,7 @@ export class OrderReturnComponent extends LayoutTaskComponent<OrderReturnConfig>
   private openOnly(select: IonSelect | undefined, others: readonly IonSelect[]): void {
     this.isFirstList = false;
     const [purchase] = this.purchases();
-    if (select && !others.length && !purchase.Purchase.ReturnsReason && !this.isLocked())
+    if (select && !others.length && !purchase.Purchase.ReturnsReason && this.isAtWork())
       void select.open(new UIEvent('click'));
   }
 

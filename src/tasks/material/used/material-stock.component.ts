@@ -99,7 +99,8 @@ export class MaterialStockComponent extends LayoutTaskComponent {
   /** Leads on with the booking that was tapped. */
   protected open({ EnableItemClick, MaterialPosting }: BookedMaterialRow): void {
     if (!EnableItemClick) return;
-    this.finishTask({ Id: this.config().outputIdOnItemClick }, MaterialPosting.NR);
+    const output = { Id: this.config().outputIdOnItemClick, activeEntity: 'MaterialPosting' };
+    this.finishTask(output, MaterialPosting.NR);
   }
 
   protected async add(): Promise<void> {

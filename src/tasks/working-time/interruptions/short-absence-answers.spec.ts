@@ -43,6 +43,17 @@ it('gives the right one the number of the server', async () => {
   expect(texts()).toEqual({ 4711: 'Bank', 4712: 'Post' });
 });
 
+it('tells the office under that number what was changed before there was one', async () => {
+  server.accept = () => ({ Nr: 4711 });
+  await enter(-1, 'Bank');
+  const body = '<Break><FunctionCode>2</FunctionCode><Nr>-1</Nr><Type>-1</Type></Break>';
+  await phone.send('Break', phone.data.update('Interruption', -1, { Text: 'Post' }), { body });
+  await pass(seconds(5));
+  const [, change] = server.received.filter(({ ws }) => ws === 'Break');
+  expect(change.body).toBe(body.replace('<Nr>-1<', '<Nr>4711<'));
+  expect(texts()).toEqual({ 4711: 'Post' });
+});
+
 it('keeps what the office has made of one whose first answer was lost', async () => {
   server.next('Break', 'answerLost');
   server.accept = () => ({ Nr: 4711 });
