@@ -14,7 +14,7 @@ const aroundCalls = ['Engineer', 'TourData', 'Task'];
 export function roundOf(instances: Instances, rootElements: RootElements, step = ''): string {
   const processes = walkUp(instances, step);
   const call = processes.findLastIndex(({ impl }) => impl === 'call-process');
-  const records = contextEntityChain(processes.slice(call + 1), rootElements, null)
+  const records = contextEntityChain(processes.slice(call + 1), rootElements)
     .filter(({ entityName }) => !aroundCalls.includes(entityName))
     .map(({ entityId }) => entityId);
   const loops = processes.flatMap(({ loopCounter }) => loopCounter ?? []);
