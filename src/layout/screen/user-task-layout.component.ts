@@ -43,7 +43,8 @@ export interface LayoutFinishedEvent extends UserTaskFinishedEvent {
 
 /**
  * Draws a layout template, keeps its form and what its inputs report, and finishes the task with them. It never finishes
- * the activity itself: the screen around it does, with `userTaskFinished` or, for the bare press, `layoutButtonClick`.
+ * the activity itself: the screen around it does, with `userTaskFinished` or, whichever button it was,
+ * `layoutButtonClick`.
  *
  * The screen may put content of its own in by the attributes `header`, `mainBefore`, `mainAfter`, `footer` and
  * `buttonGroup`.
@@ -68,7 +69,7 @@ export class UserTaskLayoutComponent implements OnChanges {
   readonly contentConfig = input<LayoutContentConfig>();
 
   /** Every press of a button, whether it finishes the task or not. */
-  readonly layoutButtonClick = output<ButtonMessagePayload>();
+  readonly layoutButtonClick = output<LayoutFinishedEvent>();
   readonly userTaskFinished = output<LayoutFinishedEvent>();
   /** The form is new: its values can be filled in. */
   readonly setupFormTriggered = output<void>();
@@ -137,13 +138,13 @@ export class UserTaskLayoutComponent implements OnChanges {
 
   private handleButtonMessage(message: LayoutMessage): void {
     if (this.context().readonly || this.press()) return;
-    this.layoutButtonClick.emit(message.payload);
-    if (message.payload.finishesTask) void this.handleFinishingButton(message);
+    const event = this.finishedEvent(message.payload);
+    this.layoutButtonClick.emit(event);
+    if (message.payload.finishesTask) void this.handleFinishingButton(message, event);
   }
 
-  private async handleFinishingButton(press: LayoutMessage): Promise<void> {
+  private async handleFinishingButton(press: LayoutMessage, event: LayoutFinishedEvent): Promise<void> {
     if (!this.isUserTaskValid()) return;
-    const event = this.finishedEvent(press.payload);
     this.press.set(press);
     this.lastPress.set(press);
     try {

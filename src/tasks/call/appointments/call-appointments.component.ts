@@ -13,7 +13,7 @@ import { ModalController } from '../../../platform/overlays/modal-controller';
       <oxel-user-task-layout
         [layoutTemplate]="layoutTemplate()"
         [context]="context"
-        (layoutButtonClick)="handleFooterButtonClick($event)"
+        (layoutButtonClick)="handleUserTaskFinished($event)"
       >
         <oxel-button
           buttonGroup

@@ -6,7 +6,6 @@ import { getLocalChangeNr } from '../../../sync/answers/local-change-numbers';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { RecordNumbers } from '../../../sync/data/record-numbers';
 import type { RequestResponse } from '../../../sync/queue/request-queue-item';
-import { ServiceTimerService } from './timer/service-timer.service';
 
 /** Gives a service that was booked on this device the server's number, or takes it off the call. */
 @Injectable({ providedIn: 'root' })
@@ -14,7 +13,6 @@ export class BookingAnswers extends AnswerHandler {
   private readonly entityData = inject(EntityDataService);
   private readonly logFile = inject(FileLogService);
   private readonly numbers = inject(RecordNumbers);
-  private readonly timer = inject(ServiceTimerService);
 
   handle({ request, response }: RequestResponse): void {
     const localNumber = getLocalChangeNr(request.localChanges, 'SCService2Call');
@@ -30,7 +28,6 @@ export class BookingAnswers extends AnswerHandler {
   override giveUp({ request }: RequestResponse): void {
     const localNumber = getLocalChangeNr(request.localChanges, 'SCService2Call');
     if (localNumber === null || localNumber >= 0) return;
-    this.timer.leaveBooking(localNumber);
     this.entityData.delete('SCService2Call', [localNumber]);
   }
 }

@@ -30,6 +30,25 @@ describe('RegisterServiceService', () => {
     expect(trial.record('SCService2Call', -1)?.ActualAmount).toBe(2);
   });
 
+  it('lets a planned service begin with the arrival that there was, though nobody saw it since', async () => {
+    bookOn(2);
+    await TestBed.inject(Drafts).ready;
+    trial.hold('SCService2Call', { ...booking, DurationSeconds: 0, Start: new Date(0) });
+    const bookings = TestBed.inject(UnsentBookingsService);
+    const booked = {
+      SCService2Call: trial.record('SCService2Call', -1)!,
+      SCService: trial.record('SCService', 3)!,
+    };
+    bookings.plan(booked, { Nr: 17, TourArrival: start });
+    expect(trial.record('SCService2Call', -1)?.Start).toEqual(start);
+
+    const Start = new Date(2024, 2, 5, 9, 12);
+    trial.hold('Task', { Nr: 17, Id: 'C-17', TourArrival: Start });
+    await trial.run(RegisterServiceService);
+    expect(trial.sent.map(({ request }) => request)).toMatchObject([{ Amount: 2, Start }]);
+    expect(bookings.isPlanned(-1)).toBe(false);
+  });
+
   it.each([
     ['beside what was planned', 2],
     ['in its place, too', 3],

@@ -8,7 +8,7 @@ import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { selectEntityGroupsInProcessContext } from '../../../sync/data/select-entity-groups-in-process-context';
 import { MobileRegisterServiceRequest } from '../../../sync/messages/calls/mobile-register-service';
 import { type AddRequestData, RequestService } from '../../../sync/queue/request.service';
-import { isRegistered, isReportedByAmount } from './bookings/booked-service';
+import { type BookedService, isRegistered, isReportedByAmount } from './bookings/booked-service';
 import { UnsentBookingsService } from './bookings/unsent-bookings.service';
 import { findActiveTimer } from './timer/service-timer.service';
 
@@ -24,6 +24,7 @@ export class RegisterServiceService extends ServiceTaskBase {
   async run(_guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
     const select = selectEntityGroupsInProcessContext(pathToServices, 'SCService2Call', parentGuid);
     await this.reportAndFinish(task, () => {
+      for (const group of this.store.selectSnapshot(select)) this.planAnew(group);
       const groups = this.store.selectSnapshot(select);
       const reports = groups.flatMap((group) => this.report(group));
       const stored = reports.length ? this.request.addRequests(reports) : null;
@@ -32,6 +33,13 @@ export class RegisterServiceService extends ServiceTaskBase {
       for (const booking of running) this.bookings.enterTimeAgain(booking);
       return stored;
     });
+  }
+
+  /** Nobody may have seen the services since he arrived. */
+  private planAnew({ Task, SCService2Call, SCService }: EntityGroup): void {
+    const booked = { SCService2Call, SCService } as Pick<BookedService, 'SCService2Call' | 'SCService'>;
+    if (SCService && this.bookings.isPlanned(booked.SCService2Call.NR))
+      this.bookings.plan(booked, Task as Task);
   }
 
   /** What is planned is reported as it was done; what was reported, only where something was entered since. */
@@ -50,6 +58,7 @@ export class RegisterServiceService extends ServiceTaskBase {
       ...(!findActiveTimer(group) && entered),
       ActualAmount,
     });
+    this.bookings.settle(booking.NR);
     return [{ request, localChanges }];
   }
 }

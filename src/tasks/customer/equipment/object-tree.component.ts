@@ -26,7 +26,7 @@ import { buildObjectTree, type ObjectTreeNode } from './object-tree';
         [layoutTemplate]="layoutTemplate()"
         [context]="context"
         [contentConfig]="{ overflowIndicator: false }"
-        (layoutButtonClick)="handleFooterButtonClick($event)"
+        (layoutButtonClick)="handleUserTaskFinished($event)"
       >
         @if (activeObject(); as object) {
           <oxel-item

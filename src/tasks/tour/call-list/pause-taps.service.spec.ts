@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import type { Interruption, TourData } from '../../../core/entities/entity-types';
+import type { Interruption, Task, TourData } from '../../../core/entities/entity-types';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { SetActive } from '../../../state/entities/entities.actions';
@@ -26,7 +26,7 @@ const absences = {
 
 /** The technician taps the first pause of his day. */
 async function tap(
-  records: { tours?: object[]; interruptions?: Interruption[] },
+  records: { tours?: object[]; interruptions?: Interruption[]; calls?: Task[] },
   config: CallListConfig = {},
   taps = 1,
 ): Promise<void> {
@@ -35,9 +35,9 @@ async function tap(
     { provide: TourBreakService, useValue: { startBreak } },
     { provide: ShortAbsenceService, useValue: absences },
   );
-  const { tours = [{ ...tour, Break1: 0 }], interruptions = [] } = records;
+  const { tours = [{ ...tour, Break1: 0 }], interruptions = [], calls = [] } = records;
   trial.hold('TourData', ...(tours as TourData[])).hold('Interruption', ...interruptions);
-  trial.hold('Task', { Nr: 17, TourNr: 7, Status: 6, TourSequence: 1, TourArrival: at(9) });
+  trial.hold('Task', { Nr: 17, TourNr: 7, Status: 6, TourSequence: 1, TourArrival: at(9) }, ...calls);
   trial.reach(null, undefined, null);
   trial.engine.store.dispatch(new SetActive('TourData', 7));
   const item = TestBed.inject(TaskListService).getTaskList('', config).find(isPauseItem)!;
@@ -49,6 +49,7 @@ beforeEach(() => {
   vi.clearAllMocks();
   alerts.yesNo.mockResolvedValue(true);
 });
+afterEach(() => vi.useRealTimers());
 
 describe('a break', () => {
   const free: CallListConfig = { callSelectionType: 'FreeSelection' };
@@ -101,6 +102,19 @@ describe('an interruption', () => {
 
   it('is confirmed when it is the next one of the day, not before the last call was done', async () => {
     await tap({ interruptions: [interruption] }, { ...manual, hideCompletedCalls: true });
+    expect(absences.showShortAbsenceConfirmationModal.mock.calls).toEqual([[interruption, 15, at(9)]]);
+  });
+
+  it('is confirmed at its time, though a later call was called off or done early', async () => {
+    vi.useFakeTimers({ toFake: ['Date'], now: at(11) });
+    const calls = [9, 6].map((Status, place) => ({
+      Nr: 18 + place,
+      TourNr: 7,
+      Status,
+      TourSequence: 5 + place,
+      TourArrival: at(14 + place),
+    }));
+    await tap({ interruptions: [interruption], calls }, manual);
     expect(absences.showShortAbsenceConfirmationModal.mock.calls).toEqual([[interruption, 15, at(9)]]);
   });
 

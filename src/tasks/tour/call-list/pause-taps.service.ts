@@ -106,7 +106,9 @@ export class PauseTapsService {
     const whole = { ...config, hideCompletedCalls: false, showNextCalls: 0 };
     const items = this.taskList.getTaskList(parentGuid, whole);
     const tourNr = interruption.TourId ?? 0;
-    const lastDone = findLastDoneItem(items, tourNr);
+    // What was called off or done early keeps its planned time, at which nobody has reported anything yet.
+    const past = items.filter((item) => timeOfItem(item) <= new Date());
+    const lastDone = findLastDoneItem(past, tourNr);
     const minimumTime = lastDone && timeOfItem(lastDone);
     const next = findFirstConfirmedItem(items, tourNr);
     if (next && isInterruptionItem(next) && next.data.NR === interruption.NR) {

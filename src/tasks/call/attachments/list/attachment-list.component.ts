@@ -15,7 +15,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { filter, from, pairwise, switchMap } from 'rxjs';
 import { joinFileName } from '../../../../core/utility/files/file-names';
 import { filterTruthy } from '../../../../core/utility/functions/streams';
-import type { FinishingButton } from '../../../../engine/hosting/user-task-base.component';
+import type { UserTaskFinishedEvent } from '../../../../engine/hosting/user-task-base.component';
 import { UserTaskLayoutComponent } from '../../../../layout/screen/user-task-layout.component';
 import { LayoutTaskComponent } from '../../../../layout/tasks/layout-task.component';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
@@ -104,14 +104,14 @@ export class AttachmentListComponent extends LayoutTaskComponent {
    * What is here goes along, whatever the technician answers. The step is over only when everything waits in the queue:
    * nobody comes back to send what a phone has left behind that ended the application in between.
    */
-  protected finishWithFiles(button: FinishingButton): Promise<void> {
+  protected finishWithFiles(event: UserTaskFinishedEvent): Promise<void> {
     const activity = this.currentActivity();
     return this.isHandling.during(async () => {
       try {
         await this.uploadAllFiles();
       } finally {
         // An event may have brought the next step already.
-        if (activity === this.currentActivity()) this.handleFooterButtonClick(button);
+        if (activity === this.currentActivity()) void this.handleUserTaskFinished(event);
       }
     }, activity?.guid);
   }

@@ -8,6 +8,7 @@ import { ModalController } from '../../../../platform/overlays/modal-controller'
 import { PopoverController } from '../../../../platform/overlays/popover-controller';
 import { selectCurrentActivity } from '../../../../state/oxel/activity.selectors';
 import type { WorkflowConfigs } from '../../../../state/oxel/definitions/workflow-definitions';
+import { Drafts } from '../../../../storage/drafts/drafts';
 import { EncryptedSettings } from '../../../../storage/encrypted-settings';
 import { RecordNumbers } from '../../../../sync/data/record-numbers';
 import type { BookedService } from '../bookings/booked-service';
@@ -55,6 +56,11 @@ async function open(configs: WorkflowConfigs, ...bookings: Partial<SCService2Cal
     { NR: started, Name: 'Seal', ReportDurationConfig: 2, Duration: 30 },
   );
   trial.hold('SCService2Call', ...bookings.map((booking, at) => ({ NR: at + 1, TaskNr: 17, ...booking })));
+  await show(configs);
+}
+
+/** Lets the workflow come to the step, maybe once more. */
+async function show(configs: WorkflowConfigs): Promise<void> {
   trial.reach(configs);
   const { guid, parentGuid } = trial.engine.store.selectSnapshot(selectCurrentActivity())!;
   const fixture = TestBed.createComponent(CallServiceComponent);
@@ -113,6 +119,23 @@ it('plans times that nobody may enter, but never over those recorded', async () 
   ]);
   await screen.durationInfoClicked(new Event('click'), screen.items()[0]);
   expect(createPopover).not.toHaveBeenCalled();
+});
+
+it('lets planned services begin with the real arrival, but leaves what was entered', async () => {
+  const seal = { ServiceNr: started, PlannedAmount: 1 };
+  await open({}, seal, seal);
+  await TestBed.inject(Drafts).ready;
+  await show(editing);
+  entered = { ReportDurationConfig: 2, DurationInSeconds: 1800, StartDateTime: '2024-03-05T09:00:00' };
+  await screen.durationInfoClicked(new Event('click'), screen.items()[1]);
+  const begins = () => [booking(1), booking(2)].map(({ Start, Stop }) => [Start, Stop]);
+  const planned = [arrival, new Date(2024, 2, 5, 9, 30)];
+  expect(begins()).toEqual([planned, planned]);
+
+  const early = new Date(2024, 2, 5, 8, 40);
+  trial.hold('Task', { Nr: 17, Id: 'C-17', Status: 5, TourArrival: early });
+  await show({});
+  expect(begins()).toEqual([[early, new Date(2024, 2, 5, 9, 10)], planned]);
 });
 
 it('takes over a start and a duration, and waits while a timer runs', async () => {

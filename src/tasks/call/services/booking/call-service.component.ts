@@ -20,7 +20,6 @@ import { LayoutTaskComponent } from '../../../../layout/tasks/layout-task.compon
 import { AlertService } from '../../../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../../../platform/localisation/localization.service';
 import { ModalController } from '../../../../platform/overlays/modal-controller';
-import { PopoverController } from '../../../../platform/overlays/popover-controller';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
 import { RecordNumbers } from '../../../../sync/data/record-numbers';
 import { VirtualListComponent } from '../../../../widgets/virtual-list/virtual-list.component';
@@ -33,11 +32,12 @@ import {
   toBookedServices,
   withoutGroup,
 } from '../bookings/booked-service';
-import { arrivalAt, plannedDuration } from '../bookings/planned-durations';
+import { arrivalAt } from '../bookings/planned-durations';
 import { UnsentBookingsService } from '../bookings/unsent-bookings.service';
 import type { ServiceCatalogConfig } from '../catalog/service-catalog-modal.service';
 import { openServiceDetails } from '../details/open-service-details';
 import type { ServiceDurationResult } from '../duration/service-duration-result';
+import { ServiceDurationService } from '../duration/service-duration.service';
 import { ServiceRowComponent } from '../service-row.component';
 import { ServiceTimerService } from '../timer/service-timer.service';
 import { DateTimeToTimeOfDayPipe } from './date-time-to-time-of-day.pipe';
@@ -75,7 +75,7 @@ export class CallServiceComponent extends LayoutTaskComponent {
   private readonly serviceTimerService = inject(ServiceTimerService);
   private readonly alertService = inject(AlertService);
   private readonly modals = inject(ModalController);
-  private readonly popovers = inject(PopoverController);
+  private readonly durations = inject(ServiceDurationService);
   private readonly localization = inject(LocalizationService);
 
   protected readonly reportingTypes = reportingTypes;
@@ -107,7 +107,8 @@ export class CallServiceComponent extends LayoutTaskComponent {
     super();
     effect(() => {
       const isPreset = this.configs() && !this.userTaskConfig().allowServiceEditing;
-      if (isPreset && this.parentGuid()) untracked(() => this.setPlannedDurations());
+      // Also when the workflow comes to the step again: a screen may be kept for it.
+      if (isPreset && this.currentActivity()) untracked(() => this.setPlannedDurations());
     });
   }
 
@@ -158,24 +159,15 @@ export class CallServiceComponent extends LayoutTaskComponent {
     const task = this.getActiveTask();
     if (!task) return;
     const { SCService2Call: booking, SCService: service } = booked;
-    const { ServiceDurationPopoverComponent } =
-      await import('../duration/service-duration-popover.component');
-    const popover = await this.popovers.create({
-      component: ServiceDurationPopoverComponent,
-      componentProps: {
+    const data = await this.durations.ask(
+      {
         reportDurationConfig: service.ReportDurationConfig,
         taskArrivalTime: arrivalAt(task) ?? new Date(),
         inputDuration: booking.DurationSeconds ?? 0,
         startTimeValue: booking.Start ?? unsetDate,
       },
       event,
-      reference: 'trigger',
-      alignment: 'end',
-      translucent: true,
-      cssClass: 'service-popover',
-    });
-    await popover.present();
-    const { data } = await popover.onDidDismiss<ServiceDurationResult>();
+    );
     if (data) this.takeDuration(data, booked);
   }
 
@@ -204,10 +196,7 @@ export class CallServiceComponent extends LayoutTaskComponent {
       { parentGuid: this.parentGuid() },
       'SCService2Call',
     );
-    for (const booked of toBookedServices(groups, this.noGroup())) {
-      const planned = plannedDuration(booked, task);
-      if (planned) this.bookings.change(booked.SCService2Call.NR, planned);
-    }
+    for (const booked of toBookedServices(groups, this.noGroup())) this.bookings.plan(booked, task);
   }
 
   private getActiveTask() {

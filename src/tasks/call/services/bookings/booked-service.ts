@@ -13,6 +13,11 @@ export interface BookedService extends ListedService {
   readonly SCService2Call: SCService2Call;
 }
 
+/** What a technician may enter on it. */
+export type BookingChanges = Partial<
+  Pick<SCService2Call, 'PlannedAmount' | 'DurationSeconds' | 'Start' | 'Stop'>
+>;
+
 /** Stands for the group of a service that has none. */
 export function withoutGroup(Name: string): SCServiceGroup {
   return { NR: 0, Name, Id: '', Modified: new Date() };

@@ -3,8 +3,7 @@ import { isSetDate } from '../../../../core/dates/date-tests';
 import { momentOnDay, todayAtMidnight } from '../../../../core/dates/times-of-day';
 import type { SCService2Call, Task } from '../../../../core/entities/entity-types';
 import { EnumServiceReportingType } from '../../../../core/entities/enums/calls/enum-service-reporting-type';
-import { type BookedService, isRegistered } from './booked-service';
-import type { BookingChanges } from './unsent-bookings.service';
+import { type BookedService, type BookingChanges, isRegistered } from './booked-service';
 
 const { enumservicereportingtype_start_duration, enumservicereportingtype_time_recording } =
   EnumServiceReportingType;
@@ -15,13 +14,14 @@ const reportedWithStart: readonly (number | undefined)[] = [
 
 /**
  * What a booking reports when nobody may enter it: the service's usual time, from the arrival on. Null for a booking that
- * was reported or holds a time already.
+ * was reported or holds a time already, unless that was only planned, too.
  */
 export function plannedDuration(
   { SCService2Call, SCService }: Pick<BookedService, 'SCService2Call' | 'SCService'>,
   call: Task,
+  isPlanned = false,
 ): BookingChanges | null {
-  if (isRegistered(SCService2Call) || hasTime(SCService2Call)) return null;
+  if (isRegistered(SCService2Call) || (hasTime(SCService2Call) && !isPlanned)) return null;
   const DurationSeconds = 60 * (SCService.Duration ?? 0);
   const Start = reportedWithStart.includes(SCService.ReportDurationConfig) && arrivalAt(call);
   return { DurationSeconds, ...(Start && { Start, Stop: addSeconds(Start, DurationSeconds) }) };

@@ -3,9 +3,11 @@ import type { SCService, SCService2Call } from '../../../../core/entities/entity
 import { TaskTrial } from '../../../../engine/service-tasks/task-trial.fixture';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
 import { DraftDisk } from '../../../../storage/drafts/draft-disk.fixture';
+import { ApplyWorkerChange } from '../../../../state/entities/entities.actions';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
 import type { RequestQueueItem } from '../../../../sync/queue/request-queue-item';
 import { readAnswer } from '../../../../sync/transport/qv-response';
+import { ServiceDurationService } from '../duration/service-duration.service';
 import { BookingAnswers } from '../booking-answers';
 import { RegisterServiceService } from '../register-service.service';
 import { ServiceTimerService } from './service-timer.service';
@@ -22,13 +24,19 @@ const booked: SCService2Call = {
   Stop: epoch,
 };
 
+const ask = vi.fn<ServiceDurationService['ask']>();
+
 let disk: DraftDisk;
 let trial: TaskTrial;
 let timer: ServiceTimerService;
 
 /** Opens the application with what the device has kept. */
 async function start(...bookings: SCService2Call[]): Promise<void> {
-  trial = new TaskTrial({ provide: AlertService, useValue: { yesNo: async () => true } }, disk.provider);
+  trial = new TaskTrial(
+    { provide: AlertService, useValue: { yesNo: async () => true } },
+    { provide: ServiceDurationService, useValue: { ask } },
+    disk.provider,
+  );
   trial.reach();
   const Task = [{ Nr: 17, Id: 'C-17' }];
   await trial.receive({
@@ -142,4 +150,37 @@ it('measures one service at a time', () => {
   pass(5);
   timer.stopServiceTimer();
   expect([booking(-1)?.DurationSeconds, booking(-2)?.DurationSeconds]).toEqual([5, undefined]);
+});
+
+it('asks how long it took when it was forgotten overnight, until it is told', async () => {
+  startTimer();
+  pass(16.5 * 3600);
+  ask
+    .mockResolvedValueOnce(undefined)
+    .mockResolvedValueOnce({ ReportDurationConfig: 1, DurationInSeconds: 2400 });
+  expect([await timer.handleFloatingMessageClick(), booking()?.Stop]).toEqual([false, epoch]);
+  expect(await timer.handleFloatingMessageClick()).toBe(true);
+  expect(booking()).toMatchObject({
+    DurationSeconds: 2400,
+    Start: noon,
+    Stop: new Date(noon.getTime() + 2_400_000),
+  });
+});
+
+it.each([
+  ['call', { Task: { deletedKeys: [17] } }],
+  ['call with its services', { Task: { deletedKeys: [17] }, SCService2Call: { deletedKeys: [5] } }],
+])('ends with its %s, and lets that of the next call be measured', async (_, changes) => {
+  await trial.receive({
+    Task: [{ Nr: 18 }],
+    SCService2Call: [5, 6].map((NR) => ({ ...booked, NR, TaskNr: NR + 12 })),
+  });
+  startTimer(5);
+  pass(60);
+  trial.engine.store.dispatch(new ApplyWorkerChange(changes));
+  expect(bar()).toBeNull();
+  startTimer(6);
+  pass(30);
+  timer.stopServiceTimer();
+  expect(booking(6)?.DurationSeconds).toBe(30);
 });

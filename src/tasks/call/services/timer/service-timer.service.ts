@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { max } from 'date-fns';
-import type { Subscription } from 'rxjs';
+import { Store } from '@ngxs/store';
+import { addSeconds, max } from 'date-fns';
+import { filter, map, type Observable, type Subscription, take } from 'rxjs';
 import { isSetDate, unsetDate } from '../../../../core/dates/date-tests';
 import { secondsBetween } from '../../../../core/dates/differences';
 import type { SCService, SCService2Call } from '../../../../core/entities/entity-types';
@@ -13,10 +14,13 @@ import {
 import { DurationFormatter } from '../../../../platform/format/duration-formatter';
 import { LocalizationService } from '../../../../platform/localisation/localization.service';
 import { TimerService } from '../../../../platform/timers/timer.service';
+import { selectActiveEntity } from '../../../../state/entities/entities.selectors';
 import type { WorkCompanion } from '../../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
 import { RecordNumbers } from '../../../../sync/data/record-numbers';
+import { isOfEarlierDay } from '../../../../work/day/day-at-work';
 import { UnsentBookingsService } from '../bookings/unsent-bookings.service';
+import { ServiceDurationService } from '../duration/service-duration.service';
 
 export interface TimedBooking {
   readonly SCService2Call?: SCService2Call;
@@ -26,9 +30,12 @@ export interface TimedBooking {
 interface RunningTimer {
   readonly timerStart: Date;
   readonly service2CallNr: number;
+  readonly service: SCService;
   readonly message: FloatingMessage;
-  readonly ticks: Subscription;
+  readonly following: Subscription;
 }
+
+const pathToServices = ['Task', 'SCService2Call', 'SCService'];
 
 /**
  * Measures the time spent on one booked service of a call; there is one timer at a time. The booking itself tells that
@@ -36,6 +43,7 @@ interface RunningTimer {
  */
 @Injectable({ providedIn: 'root' })
 export class ServiceTimerService implements WorkCompanion {
+  private readonly store = inject(Store);
   private readonly entityData = inject(EntityDataService);
   private readonly bookings = inject(UnsentBookingsService);
   private readonly numbers = inject(RecordNumbers);
@@ -44,11 +52,12 @@ export class ServiceTimerService implements WorkCompanion {
   private readonly durations = inject(DurationFormatter);
   private readonly localization = inject(LocalizationService);
   private readonly alerts = inject(AlertService);
+  private readonly questions = inject(ServiceDurationService);
 
   private activeServiceTimer: RunningTimer | null = null;
 
   init(): void {
-    const groups = this.entityData.getEntityGroupsByPath(['SCService2Call', 'SCService'], 'SCService2Call');
+    const groups = this.entityData.getEntityGroupsByPath(pathToServices, 'SCService2Call');
     const running = this.getActiveServiceTimer(groups);
     if (running) this.startServiceTimer(running.SCService2Call!, running.SCService!);
   }
@@ -70,45 +79,66 @@ export class ServiceTimerService implements WorkCompanion {
     const service2CallNr = booking.NR;
     this.bookings.change(service2CallNr, { Start: timerStart, Stop: unsetDate });
     const message = this.messages.create(() => this.handleFloatingMessageClick());
-    const ticks = this.timers
+    const following = this.timers
       .getSecondTimer()
       .subscribe(() => this.updateServiceFloatingMessage(message, timerStart, service));
-    this.activeServiceTimer = { timerStart, service2CallNr, message, ticks };
+    this.activeServiceTimer = { timerStart, service2CallNr, service, message, following };
+    following.add(this.whenTakenAway(service2CallNr).subscribe(() => this.stopServiceTimer()));
   }
 
-  stopServiceTimer(): void {
+  stopServiceTimer(end = new Date()): void {
     if (!this.activeServiceTimer) return;
     const { service2CallNr, timerStart } = this.activeServiceTimer;
-    const bookingNr = this.numbers.current('SCService2Call', service2CallNr);
-    const booking = this.entityData.getById('SCService2Call', bookingNr);
-    if (booking) {
-      // A clock that was set back meanwhile must not let the booking look as if it still ran.
-      const stop = max([timerStart, new Date()]);
-      const seconds = (booking.DurationSeconds ?? 0) + secondsBetween(timerStart, stop);
-      this.updateServiceToCallDuration(service2CallNr, seconds, timerStart, stop);
-    }
+    const booking = this.entityData.getById('SCService2Call', this.currentNumber(service2CallNr));
     this.resetVariables();
+    if (!booking) return;
+    // A clock that was set back meanwhile must not let the booking look as if it still ran.
+    const stop = max([timerStart, end]);
+    const seconds = (booking.DurationSeconds ?? 0) + secondsBetween(timerStart, stop);
+    this.updateServiceToCallDuration(service2CallNr, seconds, timerStart, stop);
   }
 
   updateServiceToCallDuration(bookingNr: number, DurationSeconds: number, Start?: Date, Stop?: Date): void {
     this.bookings.change(bookingNr, { DurationSeconds, ...(Start && Stop && { Start, Stop }) });
   }
 
-  /** The booking is gone, and its time with it. */
-  leaveBooking(bookingNr: number): void {
-    if (this.activeServiceTimer?.service2CallNr === bookingNr) this.resetVariables();
-  }
-
   async handleFloatingMessageClick(): Promise<boolean> {
-    const isOver = await this.alerts.yesNo('stop_service_timer_confirm');
-    if (isOver) this.stopServiceTimer();
-    return isOver;
+    if (!(await this.alerts.yesNo('stop_service_timer_confirm'))) return false;
+    const end = await this.askForEnd();
+    if (end) this.stopServiceTimer(end);
+    return !!end;
   }
 
   resetVariables(): void {
-    this.activeServiceTimer?.ticks.unsubscribe();
+    this.activeServiceTimer?.following.unsubscribe();
     this.activeServiceTimer?.message.destroy();
     this.activeServiceTimer = null;
+  }
+
+  /** Forgotten overnight, it didn't take until now. Null when the technician thinks better of it. */
+  private async askForEnd(): Promise<Date | null> {
+    const tour = this.store.selectSnapshot(selectActiveEntity('TourData'));
+    const { timerStart, service } = this.activeServiceTimer ?? {};
+    if (!timerStart || !isOfEarlierDay(timerStart, tour)) return new Date();
+    const result = await this.questions.ask({
+      reportDurationConfig: EnumServiceReportingType.enumservicereportingtype_fix_duration,
+      inputDuration: 60 * (service?.Duration ?? 0),
+    });
+    return result ? addSeconds(timerStart, result.DurationInSeconds ?? 0) : null;
+  }
+
+  /** The office has given the call to somebody else, or has refused the service. */
+  private whenTakenAway(bookingNr: number): Observable<unknown> {
+    return this.entityData.selectEntityGroupsByPath(pathToServices, 'SCService2Call').pipe(
+      map((groups) => this.entityData.getEntityFromGroups(groups, 'SCService2Call')),
+      filter((bookings) => !bookings.some(({ NR }) => NR === this.currentNumber(bookingNr))),
+      take(1),
+    );
+  }
+
+  /** The server may have numbered the booking since. */
+  private currentNumber(bookingNr: number): number {
+    return this.numbers.current('SCService2Call', bookingNr);
   }
 
   private updateServiceFloatingMessage(
