@@ -67,7 +67,7 @@ it('carries changes from the worker to whoever listens', async () => {
   expect(received).toEqual([{ Task: { items: [{ Nr: 1, Status: 5 }], deletedKeys: [7] } }]);
   expect(lines).toEqual([
     'localChanges {"1":{"Status":5}} reapplied for outstanding MobileSetCallState in HandleSyncResponse',
-    'deleted localChanges  for deleted Task with id 7',
+    'localChanges  left of deleted Task with id 7',
   ]);
   await database.clearData([]);
   expect(received.at(-1)).toEqual({});

@@ -44,13 +44,15 @@ const markFields = ['pickUpPackageHandlingState', 'deliveryPackageHandlingState'
 
 /**
  * Versions without a table for it kept what is half done among the settings and in the tables of its records. An update may
- * come amid a report, or with half a truck loaded. Done once, at the first start of a later version.
+ * come amid a report, or with half a truck loaded. Done once, at the first start of a later version; but files are looked for
+ * at each start, as an earlier version may have been at work in between.
  */
 export async function takeOverEarlierDrafts(workplace: Injector): Promise<void> {
-  if (localStorage.getItem(doneKey)) return;
-  await takeOverValues(workplace);
+  if (!localStorage.getItem(doneKey)) {
+    await takeOverValues(workplace);
+    localStorage.setItem(doneKey, 'true');
+  }
   await takeOverFiles(workplace);
-  localStorage.setItem(doneKey, 'true');
 }
 
 /** Behind a logout they are those of the last technician. */

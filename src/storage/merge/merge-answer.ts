@@ -6,7 +6,7 @@ import { SyncContext } from '../../core/entities/sync-context';
 import { stringifyValue } from '../../core/utility/records/json';
 import { isEmptyObject } from '../../core/utility/records/records';
 import { isDefined } from '../../core/utility/values/type-tests';
-import { type CacheItem, dropChanges, toKeys } from '../cache/cache-item';
+import { type CacheItem, toKeys } from '../cache/cache-item';
 import type { EntityCache } from '../cache/entity-cache';
 import type { DeletedEntities, SyncAnswer, SyncSituation, WriteRow } from '../storage-records';
 import { endSentChanges } from './end-sent-changes';
@@ -22,7 +22,10 @@ export interface EntityMerge {
   readonly messages: readonly string[];
 }
 
-/** The answer as this device takes it: the technician's unsent work wins, except over a deletion. */
+/**
+ * The answer as this device takes it: the technician's unsent work wins. A deletion takes the record, but not what he has
+ * changed in it: the office may have given the call to a colleague, and still wants to know.
+ */
 export function mergeAnswer(
   answer: SyncAnswer | null,
   situation: SyncSituation,
@@ -71,11 +74,11 @@ function mergeEntity(
     reapplied.items,
   );
   const deletedKeys = withoutItems(entry.deletedKeys ?? [], items, described);
-  // What the technician's own data still hold is not deleted, and its changes have yet to reach the server.
+  // What the technician's own data still hold is not deleted.
   const gone = keysToForget(deletedKeys, cache, known.name, context);
   const rows = items.map((record) => toRow(record, described));
   return {
-    item: dropAsked(dropChanges(ended.item, gone), [...rows.map(({ id }) => id), ...deletedKeys]),
+    item: dropAsked(ended.item, [...rows.map(({ id }) => id), ...deletedKeys]),
     change: { ...entry, items, deletedKeys },
     rows,
     messages: [
@@ -143,5 +146,5 @@ function keyOf(record: EntityRecord, { idField, idType }: CacheItem): EntityId |
 
 /** Whole: what was entered on a record that the office has deleted can be found nowhere else. */
 function describeDeletion({ name, changesToWrite }: CacheItem, id: EntityId): string {
-  return `deleted localChanges ${stringifyValue(changesToWrite[id])} for deleted ${name} with id ${id}`;
+  return `localChanges ${stringifyValue(changesToWrite[id])} left of deleted ${name} with id ${id}`;
 }

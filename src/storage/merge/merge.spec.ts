@@ -108,13 +108,13 @@ describe('an answer', () => {
     expect(pending).toEqual({});
   });
 
-  it('deletes a record with its changes and says so', () => {
+  it('deletes a record, but not the changes that the server has yet to be told', () => {
     const cache = cacheWith({ changesToWrite: { 7: { Status: 4 } } });
     const { changes, pending, deletions, messages } = merge({ Task: { deletedKeys: ['7'] } }, cache);
     expect(changes).toEqual({ Task: { items: [], deletedKeys: [7] } });
     expect(deletions).toEqual([{ name: 'Task', deletedKeys: [7] }]);
-    expect(pending).toEqual({});
-    expect(messages).toEqual(['deleted localChanges {"Status":4} for deleted Task with id 7']);
+    expect(pending).toEqual({ 7: { Status: 4 } });
+    expect(messages).toEqual(['localChanges {"Status":4} left of deleted Task with id 7']);
   });
 
   it('keeps a record that it both deletes and brings', () => {
@@ -122,17 +122,15 @@ describe('an answer', () => {
     expect(changes['Task']).toEqual({ items: [{ Nr: 7 }], deletedKeys: [5] });
   });
 
-  it('of another context takes nothing away that the own day still holds, nor its unsent changes', () => {
-    const changesToWrite = { 5: { Note: 'mine' }, 9: { Note: 'mine' } };
+  it('of another context takes nothing away that the own day still holds', () => {
     const cache = cacheWith().setItem(
-      createCacheItem({ name: 'Task', idType: DataType.TInt, local: [5, 9], changesToWrite }),
+      createCacheItem({ name: 'Task', idType: DataType.TInt, local: [5, 9] }),
       SyncContext.CustomerBase,
     );
-    const { changes, pending } = merge({ Task: { deletedKeys: [5, 9] } }, cache, {
+    const { changes } = merge({ Task: { deletedKeys: [5, 9] } }, cache, {
       context: SyncContext.CustomerBase,
     });
     expect(changes['Task'].deletedKeys).toEqual(['9']);
-    expect(pending).toEqual({ 5: { Note: 'mine' } });
   });
 
   it('brings a type that the server describes under the id named there', () => {

@@ -275,6 +275,32 @@ describe('AttachmentService', () => {
     expect(await folders()).toEqual(['200']);
   });
 
+  it('takes over what the last version has kept for everybody, where an earlier one would delete it', async () => {
+    const bridge = TestBed.inject(AttachmentBridge);
+    const homeOf = (path: string) => path.split('/')[1];
+    const ownHome = homeOf(attachments.getPath(100));
+    start('S17');
+    const homeOfOther = homeOf(attachments.getPath(100));
+    for (const folder of [`${ownHome}/100`, `${homeOfOther}/200`]) {
+      await bridge.createDir(`.mobile-oxel/${folder}`);
+      for (const name of ['a.txt', 'waiting.txt'])
+        await bridge.saveFile(`.mobile-oxel/${folder}/${name}`, 'QQ==');
+    }
+    start();
+    expect(await attachments.hasLeftFiles()).toBe(true);
+    const file = { path: `.mobile-oxel/${ownHome}/100/waiting.txt`, size: 1, time: '' };
+    waiting.set([{ index: 1, item: { file } as RequestQueueItem }]);
+    logIn(100);
+    await vi.waitFor(async () => expect(await filesOf(100)).toEqual(['a.txt']));
+    expect((await bridge.readFile(file.path)).data).toBe('QQ==');
+    waiting.set([]);
+    await attachments.takeOverEarlierFiles();
+    expect(await filesOf(100)).toEqual(['a.txt', 'waiting.txt']);
+    expect((await bridge.readDir('.mobile-oxel')).files).toEqual([]);
+    start('S17');
+    expect([await folders(), await filesOf(200)]).toEqual([['200'], ['a.txt', 'waiting.txt']]);
+  });
+
   it('sends a file behind everything else that waits', async () => {
     const attachment = { Name: 'a.txt', Data: 'QQ==', ContentType: 'text/plain' };
     await attachments.upload({ Nr: 100, Id: 'C-100' }, attachment);

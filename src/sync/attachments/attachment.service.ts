@@ -27,7 +27,10 @@ import type { SentRecord } from '../messages/message-values';
 import type { QueuedFile } from '../queue/request-queue-item';
 import { RequestService } from '../queue/request.service';
 import { CopyTimesService } from './copy-times';
-import { EarlierFiles, homeOfAll } from './earlier-files';
+import { EarlierFiles } from './earlier-files';
+
+/** Holds a folder for each technician at his server. Earlier versions have another one, and know nothing of it. */
+const homeOfAll = '.mobile-oxel-files';
 
 /** What a file of a call is called and holds. */
 export interface CallFile {
@@ -120,7 +123,7 @@ export class AttachmentService {
   /** An update may come while photos wait. */
   async takeOverEarlierFiles(isOnItsWay = (path: string) => this.waitingFiles().has(path)): Promise<void> {
     await Promise.all([this.createDir(), this.request.ready]);
-    const takeOver = this.earlierFiles.takeOver(this.home, isOnItsWay);
+    const takeOver = this.earlierFiles.takeOver(homeOfAll, this.home, isOnItsWay);
     await this.attempt('Unable to take over the files of an earlier version', takeOver);
   }
 
@@ -134,6 +137,7 @@ export class AttachmentService {
     await Promise.all([this.createDir(), this.request.ready]);
     const { files: homes } = await this.plugin.readDir(homeOfAll);
     const others = homes.map(({ name }) => `${homeOfAll}/${name}`).filter((path) => `${path}/` !== this.home);
+    others.push(...(await this.earlierFiles.folders()));
     const left = await Promise.all([
       ...others.map(async (path) => (await this.plugin.readDir(path)).files.length > 0),
       ...(await this.getFolders()).map(async (folder) => {
@@ -147,7 +151,8 @@ export class AttachmentService {
   /** Whoever has left them: the device gets another server. */
   async deleteAllFiles(): Promise<void> {
     await this.createDir();
-    await this.attempt('Unable to delete the files of calls', this.plugin.removeDir(homeOfAll));
+    const deletions = Promise.all([this.plugin.removeDir(homeOfAll), this.earlierFiles.deleteAll()]);
+    await this.attempt('Unable to delete the files of calls', deletions);
     await this.copyTimes.forgetAll();
   }
 
@@ -376,7 +381,7 @@ export class AttachmentService {
   }
 
   /** Whether it was done; what went wrong stands in the log. */
-  private async attempt(failure: string, action: Promise<void>): Promise<boolean> {
+  private async attempt(failure: string, action: Promise<unknown>): Promise<boolean> {
     try {
       await action;
       return true;

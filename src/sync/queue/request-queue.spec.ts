@@ -3,7 +3,7 @@ import { SyncContext } from '../../core/entities/sync-context';
 import { AttachmentBridge } from '../../platform/plugins/attachment/attachment-bridge';
 import { DataService } from '../data/data.service';
 import type { RequestQueueItem } from './request-queue-item';
-import { type Fate, ModelServer } from './trials/model-server.fixture';
+import { type Fate, ModelServer, type Received } from './trials/model-server.fixture';
 import { Phone } from './trials/phone.fixture';
 import { minutes, pass, seconds, sleep, useRealTime, useVirtualTime } from './trials/virtual-time.fixture';
 
@@ -275,6 +275,19 @@ describe('changes that the server answers with an error', () => {
     expect([phone.call(5)?.Comment, phone.call(6)?.Comment]).toEqual(['', '']);
   });
 
+  it.each<[string, Fate, unknown[]]>([
+    ['reach the office', 0, ['Key', []]],
+    ['are told to the technician', 'fault', ['', [expect.objectContaining({ subject: 'Key' })]]],
+  ])('%s when it has given the call away while the server stumbled', async (_, fate, expected) => {
+    failFor(5, fate);
+    server.next('MobileData', { status: 500 });
+    server.givenAway.add('5');
+    await pass(minutes(5));
+    expect(phone.call(5)).toBeNull();
+    expect([commentAtOffice(5), phone.alerts]).toEqual(expected);
+    expect(phone.queue.requests).toEqual([]);
+  });
+
   it('take nothing along that was entered since and that no request tells yet', async () => {
     failFor(5, { status: 500 });
     phone.data.draft('Task', [5], { Comment: 'Key at the neighbour' });
@@ -301,6 +314,58 @@ describe('changes that the server answers with an error', () => {
       expect([comment, requests(), phone.givenUp]).toEqual(['Key', ['MobileSendTimeStamp 1'], []]);
     },
   );
+});
+
+describe('a server that never takes one kind of value, with a new one at each stop', () => {
+  const stops = [...Array(65).keys()].map((stop) => 100 + stop);
+  const commentsIn = ({ ws, body }: Received): unknown[] => {
+    const changes = ws === 'MobileData' ? (JSON.parse(body).Entities.Task?.Changes ?? {}) : {};
+    return Object.values<{ Comment?: unknown }>(changes).flatMap(({ Comment }) => Comment ?? []);
+  };
+  const visit = async (stop: number) => {
+    phone.data.updateAndWrite('Task', stop, { Comment: `Note ${stop}` });
+    await reportState(stop);
+    await pass(minutes(2));
+  };
+
+  beforeEach(async () => {
+    for (const stop of stops) server.put('Task', stop, { Status: 2, Comment: '' });
+    await pass(minutes(1));
+  });
+
+  it.each<[string, Fate]>([
+    ['stumbles over it', { status: 500 }],
+    ['refuses it', 'fault'],
+  ])('gets all else at once after some minutes, where it %s', async (_, fate) => {
+    server.decideFate = (request) => (commentsIn(request).length ? fate : 0);
+    const arrived: number[] = [];
+    for (const stop of stops.slice(0, 5)) {
+      await visit(stop);
+      arrived.push(requests().length);
+    }
+    expect(arrived).toEqual([0, 2, 3, 4, 5]);
+  });
+
+  it('is asked once a minute to take one of them, and gets all as soon as it does', async () => {
+    server.decideFate = (request) => (commentsIn(request).length ? { status: 500 } : 0);
+    for (const stop of stops) await visit(stop);
+    server.received.length = 0;
+    await pass(minutes(10));
+    const tried = server.received.flatMap(commentsIn);
+    expect([tried.length, new Set(tried).size]).toEqual([10, 10]);
+    server.decideFate = () => 0;
+    await pass(minutes(2));
+    expect(stops.filter((stop) => !server.entities['Task'][stop]['Comment'])).toEqual([]);
+  });
+
+  it('has a day to take each, however many wait for their turn', async () => {
+    server.decideFate = (request) => (commentsIn(request).length ? { status: 500 } : 0);
+    for (const stop of stops) phone.data.updateAndWrite('Task', stop, { Comment: `Note ${stop}` });
+    await pass(minutes(23 * 60));
+    expect(phone.givenUp).toEqual([]);
+    await pass(minutes(4 * 60));
+    expect(phone.givenUp).toHaveLength(stops.length);
+  });
 });
 
 describe('a failed request', () => {

@@ -1,4 +1,4 @@
-import type { RequestQueueItem } from '../request-queue-item';
+import { isSynchronisation, type RequestQueueItem } from '../request-queue-item';
 import { failedAgain, isSetAside } from './set-aside';
 
 /** What a failure says of the request itself: the server refuses it, or fails to take it, or nothing. */
@@ -6,7 +6,8 @@ export type Verdict = 'refused' | 'failing' | null;
 
 export function countFailure(item: RequestQueueItem, verdict: Verdict, now: number): RequestQueueItem {
   const { numOfTries, numOfRefusals = 0, refusedSince = now, failing } = item;
-  const isFailing = verdict === 'failing' || (verdict && isSetAside(item));
+  // Changes that are refused give way like all others, and only then are given up.
+  const isFailing = verdict === 'failing' || (verdict && (isSynchronisation(item) || isSetAside(item)));
   return {
     ...item,
     numOfTries: numOfTries + 1,

@@ -1,7 +1,7 @@
 import type { EntityId } from '../../../core/entities/entity-slice';
 import type { QueueEntry, RequestQueueItem } from '../request-queue-item';
 import { isFile } from './request-rules';
-import { buildsOn, isDueAgain, isSetAside } from './set-aside';
+import { buildsOn, isSetAside, nextToRetry } from './set-aside';
 
 /** A record that the server has given its own number. */
 export interface NumberedRecord {
@@ -83,8 +83,7 @@ export class IndexedQueue {
     const [first = null] = free;
     const isHeldUp = first && isFile(first.item) && first.item.numOfTries > 1;
     const next = isHeldUp ? free.find(({ item }) => !isFile(item)) : first;
-    const isDue = ({ item }: QueueEntry) => retriesAt !== null && isDueAgain(item, retriesAt);
-    return next ?? this.entries.find(isDue) ?? first;
+    return next ?? (retriesAt === null ? null : nextToRetry(this.entries, retriesAt)) ?? first;
   }
 
   has({ guid }: RequestQueueItem): boolean {

@@ -33,7 +33,7 @@ import {
 } from './request-rules';
 import { requestsLog } from './requests-log';
 import { failedAgain, hasWaitedForLong, isSetAside } from './set-aside';
-import { notWaiting, recordByRecord, withoutStalled } from './waiting-changes';
+import { notWaiting, recordByRecord, shareTime, withoutStalled } from './waiting-changes';
 
 export interface Transition {
   readonly state: QueueState;
@@ -264,8 +264,8 @@ class Turn {
 
   /** Changes that the server has answered with an error wait like a request. News come without them. */
   private letWait(answer: Answer): void {
-    const item = { ...answer.sending.item, body: '', numOfTries: 1 };
-    this.change({ queue: this.state.queue.putFirst(item) });
+    const item = { ...answer.sending.item, body: '' };
+    this.change({ queue: shareTime(this.state.queue.putFirst(item), this.around.now) });
     this.do({ type: 'save' });
     this.stop(answer);
     this.wantSync();
@@ -320,10 +320,10 @@ class Turn {
     const verdict = this.judge(answer, run);
     const item = countFailure(sending.item, verdict, this.around.now);
     const parts = verdict && this.isServerFine(run) ? recordByRecord(item) : [item];
-    this.change({ queue: this.state.queue.replace(item, parts) });
+    this.change({ queue: shareTime(this.state.queue.replace(item, parts), this.around.now) });
     this.do({ type: 'save' });
     if (parts.length > 1) return this.goOn(run);
-    if (verdict && item.numOfTries > 1 && isSetAside(item)) {
+    if (verdict && isSetAside(item)) {
       this.dropRefused(item, response);
       return this.goOn(run);
     }

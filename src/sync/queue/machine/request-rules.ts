@@ -52,7 +52,7 @@ const refusalsForGood: readonly Code[] = [
 ];
 
 /** Milliseconds within which all refusals are one: a server may be out of order for a moment. */
-const lengthOfHiccup = 3 * 60_000;
+export const lengthOfHiccup = 3 * 60_000;
 
 /**
  * What a newer request makes pointless. A report brings all signatures that it has: an older one may be gone from it. And

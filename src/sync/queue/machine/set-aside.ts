@@ -1,4 +1,5 @@
-import { isSynchronisation, type RequestQueueItem } from '../request-queue-item';
+import { sortBy } from '../../../core/utility/records/lists';
+import { isSynchronisation, type QueueEntry, type RequestQueueItem } from '../request-queue-item';
 import { callsOf, isFile, isNoHiccup } from './request-rules';
 
 /** Milliseconds. An older server may get the missing service overnight, or the office mends the odd record. */
@@ -18,19 +19,30 @@ export function isSetAside({ failing }: RequestQueueItem): boolean {
   return isLasting(failing);
 }
 
+/** Whoever shares the time of others may have met a single stray error. */
 export function isLasting(failing: RequestQueueItem['failing']): boolean {
-  return failing !== undefined && isNoHiccup(failing.since, failing.latest);
+  return failing !== undefined && (failing.times ?? 0) > 1 && isNoHiccup(failing.since, failing.latest);
 }
 
-/** Only the time counts in which it was tried. */
+/** Only the time counts in which it was tried; of a longer pause an hour, as many changes may take turns. */
 export function failedAgain(failing: RequestQueueItem['failing'], now: number): RequestQueueItem['failing'] {
-  const { since, latest } = failing ?? { since: now, latest: now };
+  const { since, latest, times = 0 } = failing ?? { since: now, latest: now };
   const pause = now - latest;
-  return { since: Math.abs(pause) > longestPause ? since + pause : since, latest: now };
+  const counted = isLasting(failing) ? longestPause : 0;
+  const skipped = Math.abs(pause) > longestPause ? pause - counted : 0;
+  return { since: since + skipped, latest: now, times: times + 1 };
 }
 
-export function isDueAgain(item: RequestQueueItem, now: number): boolean {
-  return isSetAside(item) && Math.abs(now - item.failing!.latest) >= pauseBetweenTries;
+/**
+ * Each request once a minute. Changes take turns: with a synchronisation for each, the phone would send all day. Once one
+ * gets through, the next follows at once.
+ */
+export function nextToRetry(entries: readonly QueueEntry[], now: number): QueueEntry | undefined {
+  const waiting = entries.filter(({ item }) => isSetAside(item));
+  const isDue = ({ item }: QueueEntry) => Math.abs(now - item.failing!.latest) >= pauseBetweenTries;
+  const changes = waiting.filter(({ item }) => isSynchronisation(item));
+  const [first] = changes.every(isDue) ? sortBy(changes, ['item', 'failing', 'latest']) : [];
+  return waiting.find((entry) => (isSynchronisation(entry.item) ? entry === first : isDue(entry)));
 }
 
 export function hasWaitedForLong({ failing }: RequestQueueItem): boolean {

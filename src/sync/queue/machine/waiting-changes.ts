@@ -4,6 +4,7 @@ import { isSynchronisation, type RequestQueueItem } from '../request-queue-item'
 import type { IndexedQueue } from './indexed-queue';
 import type { PendingChanges, PendingEntity } from './pending-changes';
 import type { QueueState } from './queue-state';
+import { lengthOfHiccup } from './request-rules';
 import { isLasting } from './set-aside';
 
 /*
@@ -45,6 +46,21 @@ export function withoutStalled({ queue, outage }: Pick<QueueState, 'queue' | 'ou
 }
 
 /**
+ * Changes that wait beside others share their time: a server that never takes one kind of value gets a new one with each call.
+ * How long they are tried until they are given up remains their own.
+ */
+export function shareTime(queue: IndexedQueue, now: number): IndexedQueue {
+  const waiting = queue.toArray().filter(isSynchronisation);
+  const starts = waiting.flatMap(({ failing }) => failing?.since ?? []);
+  const since = Math.max(now - lengthOfHiccup, Math.min(now, ...starts));
+  const others = starts.length ? waiting.filter(({ failing }) => !failing) : [];
+  return others.reduce(
+    (shared, item) => shared.replace(item, [{ ...item, failing: beginningAt(since) }]),
+    queue,
+  );
+}
+
+/**
  * One for each record: what has failed together so far may fail for one of them. They share its time, or many odd ones would
  * hold up the rest for minutes each; but each is tried at once, and twice.
  */
@@ -53,7 +69,7 @@ export function recordByRecord(item: RequestQueueItem): readonly RequestQueueIte
     Object.entries(changes).map(([id, fields]) => ({ name, id, fields })),
   );
   if (!isSynchronisation(item) || records.length < 2) return [item];
-  const failing = item.failing && { ...item.failing, latest: item.failing.since };
+  const failing = item.failing && beginningAt(item.failing.since);
   return records.map(({ name, id, fields }) => ({
     ...item,
     guid: `${item.guid} ${name} ${id}`,
@@ -61,6 +77,11 @@ export function recordByRecord(item: RequestQueueItem): readonly RequestQueueIte
     numOfTries: 0,
     failing,
   }));
+}
+
+/** The time of others, though it has yet to fail by itself. */
+function beginningAt(since: number): RequestQueueItem['failing'] {
+  return { since, latest: since, times: 0 };
 }
 
 function idsIn({ localChanges }: RequestQueueItem, entityName: string): readonly string[] {

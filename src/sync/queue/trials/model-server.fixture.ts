@@ -31,6 +31,8 @@ const modifiedFields: Readonly<Record<string, string>> = { Task: 'ChangeDate', S
 export class ModelServer {
   readonly received: Received[] = [];
   readonly entities: Record<string, Record<string, ServerRecord>> = { Task: {}, SCService2Call: {} };
+  /** The ids of calls that the office has given to colleagues. */
+  readonly givenAway = new Set<string>();
   decideFate: (request: Received) => Fate = () => 0;
   /** What an accepted request changes; a number refuses it. */
   accept: (request: Received) => ServerRecord | number | void = () => {};
@@ -92,7 +94,10 @@ export class ModelServer {
         const fields = this.takeOver(name, id, sent);
         if (fields) this.put(name, id, fields);
       }
-      return [name, { items: this.newsFor(name, wanted), deletedKeys: [] }];
+      const deletedKeys = [...this.givenAway].filter(
+        (id) => name === 'Task' && isHeld(Number(id), wanted.Local),
+      );
+      return [name, { items: this.newsFor(name, wanted), deletedKeys }];
     });
     return { Entities: Object.fromEntries(answers) };
   }
@@ -101,6 +106,7 @@ export class ModelServer {
     const since = new Date(Modified);
     const asked = Filter && 'TaskIds' in Filter ? Filter.TaskIds.split(',') : [];
     return Object.entries(this.entities[name] ?? {})
+      .filter(([id]) => name !== 'Task' || !this.givenAway.has(id))
       .filter(([id, record]) => {
         const modified = new Date(record[modifiedFields[name]] as string);
         return !isHeld(Number(id), Local) || modified >= since || asked.includes(id);

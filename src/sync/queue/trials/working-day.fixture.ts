@@ -10,8 +10,12 @@ import { tidy, tidyRecord } from './odd-server.fixture';
 import { Random } from './random.fixture';
 import { minutes, pass, seconds, sleep } from './virtual-time.fixture';
 
-const calls = [1, 2, 3, 4, 5];
 const eventsADay = 25;
+
+const errorsOverValues: readonly Fate[] = [{ status: 400 }, { status: 500 }, 'fault'];
+
+/** Marks the kind of value that some servers never take. */
+const oddSign = '%';
 
 /** All time stamps belong to one tour. */
 const tour = { TourData: { 1: {} } };
@@ -25,6 +29,8 @@ export interface Oddities {
   readonly isStumbling?: boolean;
   /** The server takes the changed values of all calls but one. */
   readonly isRecordOdd?: boolean;
+  /** The server never takes one kind of value, and there is a new one with each call. */
+  readonly isValueOdd?: boolean;
 }
 
 type Weather = 'good' | 'cellar' | 'shaky';
@@ -71,7 +77,8 @@ export class WorkingDay {
   readonly server = new ModelServer();
   readonly phone = new Phone(this.server);
   private readonly random: Random;
-  private readonly entries = new Map<number, Entry>(calls.map((call) => [call, {}]));
+  private readonly calls: readonly number[];
+  private readonly entries: Map<number, Entry>;
   private readonly enteredAt = new Map<number, number>();
   private weather: Weather = 'good';
   private lastNumber = 0;
@@ -102,8 +109,13 @@ export class WorkingDay {
     null;
   /** The server answers each synchronisation with this that brings values of the call. */
   private oddRecord: { readonly call: number; readonly fate: Fate } | null = null;
-  /** Since when, and until when, it has done so to these values. */
-  private readonly oddValues = new Map<number, { readonly since: number; readonly latest: number }>();
+  /** And each that brings a value of this kind. */
+  private oddKind: Fate | null = null;
+  /** Since when, and until when, it has done so to these values, and how often. */
+  private readonly oddValues = new Map<
+    number,
+    { readonly since: number; readonly latest: number; readonly times: number }
+  >();
   /** Since when, and until when, it has answered all other synchronisations with an error as well. */
   private outage = { since: 0, latest: 0 };
   /** What the server has answered with an error, for the first time and for the latest. */
@@ -118,6 +130,9 @@ export class WorkingDay {
     const slowness = new Random(seed);
     if (oddities.isPhoneSlow) this.phone.answerTimeOfWorker = () => slowness.below(80);
     this.random = new Random(seed);
+    this.calls = Array.from({ length: oddities.isValueOdd ? 20 : 5 }, (_, at) => at + 1);
+    this.entries = new Map(this.calls.map((call) => [call, {}]));
+    if (oddities.isValueOdd) this.oddKind = this.random.pick(errorsOverValues);
     this.phone.providers.push(numberBookings);
     this.server.decideFate = (request) => this.decideFate(request);
     this.server.accept = (request) => this.accept(JSON.parse(request.body));
@@ -126,7 +141,7 @@ export class WorkingDay {
   }
 
   async live(): Promise<void> {
-    for (const call of calls)
+    for (const call of this.calls)
       this.server.put('Task', call, { Status: 2, Comment: '', PaymentTotalAmount: 0 });
     for (let events = 0; events < eventsADay; events++) {
       await this.keepRunning();
@@ -149,10 +164,19 @@ export class WorkingDay {
     await this.keepRunning();
     this.reportDrafts();
     await pass(minutes(5));
+    if (this.oddKind) await this.mendServer();
     // A periodic synchronisation may just be under way.
     if (this.phone.status.latestRequestStatus === 'proceed') await pass(seconds(5));
     this.checkScreen();
     this.checkServer();
+  }
+
+  /** What the server has not taken until then has held up nothing else, and comes now. */
+  private async mendServer(): Promise<void> {
+    const others = this.phone.queue.toArray().filter((item) => !isSynchronisation(item));
+    this.expectSame('requests behind odd values', [], others);
+    this.oddKind = null;
+    await pass(minutes(2));
   }
 
   private async keepRunning(): Promise<void> {
@@ -186,7 +210,7 @@ export class WorkingDay {
   }
 
   private async letSomethingHappen(): Promise<void> {
-    const call = this.random.pick(calls);
+    const call = this.random.pick(this.calls);
     // The screen may know more: what another context brings isn't stored.
     const statusBefore = this.phone.disk.read('Task').find(({ Nr }) => Nr === call)?.['Status'];
     const bookingsBefore = this.bookingsOnDisk();
@@ -220,6 +244,7 @@ export class WorkingDay {
       () => this.phone.killAfterSteps(this.random.below(80)),
     ]);
     happening();
+    if (this.oddKind) this.changeComment(call);
     await pass(0);
     if (this.phone.isRunning || this.oddities.isPhoneSlow) return;
     for (const [each, time] of this.enteredAt) if (time === now) this.forgetEntries(each);
@@ -260,7 +285,8 @@ export class WorkingDay {
 
   private changeComment(call: number): void {
     const number = ++this.lastNumber;
-    const changes = { Comment: `Comment ${number} `, PaymentTotalAmount: number + 0.345 };
+    const sign = this.oddKind && this.random.happens(0.7) ? oddSign : ' ';
+    const changes = { Comment: `Comment ${number}${sign}`, PaymentTotalAmount: number + 0.345 };
     Object.assign(this.entries.get(call)!, changes);
     this.notes.set(call, { number, hasArrived: false });
     this.officeNotes.delete(call);
@@ -328,9 +354,9 @@ export class WorkingDay {
 
   private refuseValues(call: number): void {
     if (!this.oddities.isRecordOdd) return;
-    const fate = this.random.pick<Fate>([{ status: 400 }, { status: 500 }, 'fault']);
+    const fate = this.random.pick(errorsOverValues);
     this.oddRecord = this.random.happens(0.7) ? { call, fate } : null;
-    const another = this.random.pick(calls);
+    const another = this.random.pick(this.calls);
     this.enteredAt.set(another, Date.now());
     this.changeComment(call);
     this.changeComment(another);
@@ -366,16 +392,29 @@ export class WorkingDay {
 
   private fateOfValues({ body }: Received, weather: Fate): Fate {
     const { Entities } = JSON.parse(body) as SyncRequestBody;
-    const changed = Object.keys(Entities['Task']?.Changes ?? {}).map(Number);
-    const odd = this.oddRecord && changed.includes(this.oddRecord.call) ? this.oddRecord.fate : null;
-    const now = Date.now();
-    // What has travelled with an odd value shares its time.
-    for (const call of isError(odd ?? weather) ? changed : [])
-      this.oddValues.set(call, { since: this.oddValues.get(call)?.since ?? now, latest: now });
+    const changes = Entities['Task']?.Changes ?? {};
+    const changed = Object.keys(changes).map(Number);
+    const isKindOdd = Object.values(changes).some(({ Comment }) => String(Comment).endsWith(oddSign));
+    const odd =
+      (isKindOdd && this.oddKind) ||
+      (this.oddRecord && changed.includes(this.oddRecord.call) ? this.oddRecord.fate : null);
+    if (isError(odd ?? weather)) this.noteOddValues(changed);
     if (odd) return odd;
+    const now = Date.now();
     if (isError(weather)) this.outage = { since: this.outage.since || now, latest: now };
     else if (weather !== 'answerLost' && weather !== 'neverEnds') this.outage = { since: 0, latest: 0 };
     return weather;
+  }
+
+  /** A value shares the time of those beside which it fails. */
+  private noteOddValues(changed: readonly number[]): void {
+    this.noteAnswers();
+    const latest = Date.now();
+    const since = Math.min(latest, ...[...this.oddValues.values()].map((errors) => errors.since));
+    for (const call of changed) {
+      const known = this.oddValues.get(call);
+      this.oddValues.set(call, { since: known?.since ?? since, latest, times: (known?.times ?? 0) + 1 });
+    }
   }
 
   private noteError(message: Message): void {
@@ -439,8 +478,10 @@ export class WorkingDay {
     }
     for (const { request } of this.phone.givenUp.splice(0)) {
       if (isSynchronisation(request)) {
-        for (const [call, fields] of Object.entries(request.localChanges['Task']))
+        for (const [call, fields] of Object.entries(request.localChanges['Task'])) {
           this.giveUpNote(Number(call), numberIn(fields?.['Comment']));
+          this.oddValues.delete(Number(call));
+        }
         continue;
       }
       const { number, call, Status, booking = '' } = JSON.parse(request.body) as Message;
@@ -462,9 +503,7 @@ export class WorkingDay {
   private accept(message: Message): Record<string, unknown> | number | void {
     const { number, call, Status, booking } = message;
     for (const [noted, note] of this.notes) {
-      const isHeldUp = [this.oddValues.get(noted), this.outage].some(
-        (errors) => errors && errors.latest - errors.since >= longPatience,
-      );
+      const isHeldUp = this.isSetAside(noted) || lasts(this.outage);
       if (note.number < number && !note.hasArrived && !isHeldUp)
         this.complaints.push(`${number} overtook the note on ${noted}`);
     }
@@ -480,6 +519,12 @@ export class WorkingDay {
     this.bookings.set(booking, BookingNr);
     this.server.put('SCService2Call', BookingNr, { TaskNr: call, Userfield1: booking });
     return { BookingNr };
+  }
+
+  /** It failed with all else at first, and then twice by itself. */
+  private isSetAside(call: number): boolean {
+    const errors = this.oddValues.get(call);
+    return errors !== undefined && errors.times > 2 && lasts(errors);
   }
 
   /** All comes in the order in which it was entered, but for what the server has stumbled over and what builds on that. */
@@ -541,6 +586,10 @@ export class WorkingDay {
     const [a, b] = [wanted, found].map((value) => JSON.stringify(value));
     if (a !== b) this.complaints.push(`${what}: ${b} in place of ${a}`);
   }
+}
+
+function lasts({ since, latest }: { readonly since: number; readonly latest: number }): boolean {
+  return latest - since >= longPatience;
 }
 
 function nameOfBooking(number: number): string {

@@ -13,6 +13,7 @@ it.each<[string, Oddities]>([
   ['a slow phone', { isPhoneSlow: true }],
   ['a server that stumbles over some requests', { isStumbling: true }],
   ['a server that takes all but one record', { isRecordOdd: true }],
+  ['a server that never takes one kind of value', { isValueOdd: true }],
 ])(`brings everything home on ${days} working days with %s`, { timeout: 3_600_000 }, async (_, oddities) => {
   for (let seed = firstDay; seed < firstDay + days; seed++) {
     useVirtualTime();
