@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { EntityId } from '../../core/entities/entity-slice';
 import { isDefined } from '../../core/utility/values/type-tests';
 import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
 import { Logout } from '../../state/app/app.actions';
@@ -59,9 +60,10 @@ export class TypedValuesService {
     return this.drafts.find<TypedDraft>(kind, placeOf(context)) ?? this.takeOver(context) ?? nothing;
   }
 
-  /** Whether something was typed in a step about a record that nobody has finished. */
-  existFor(record: RecordName): boolean {
-    return this.drafts.about<TypedDraft>(kind, record).some(({ value }) => !value.isDone);
+  /** What was typed in steps of a call that nobody has finished. */
+  ofCall(callNr: EntityId): readonly TypedValues[] {
+    const drafts = this.drafts.about<TypedDraft>(kind, ['Task', callNr]);
+    return drafts.map(({ value }) => value).filter(({ isDone }) => !isDone);
   }
 
   /** Forms tell of every change several times. What they don't have for now, such as in a template that is gone, stays. */

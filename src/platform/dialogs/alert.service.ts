@@ -11,6 +11,8 @@ export interface TranslatedAlertOptions extends Omit<
   header?: TranslatableText;
   subHeader?: TranslatableText;
   buttons?: AlertButton[];
+  /** Lines below the message, shown as they are. */
+  details?: readonly string[];
 }
 
 export interface QuestionOptions {
@@ -98,10 +100,11 @@ export class AlertService {
     dismissed?: (detail: DismissDetail) => void,
   ): Promise<void> {
     if (!options) return this.showAlert({ message: this.markup(message) });
+    const { details = [], ...look } = options;
     const translated = {
-      ...options,
+      ...look,
       ...this.translateDialogOptions(options),
-      message: this.markup(message),
+      message: withDetails(this.markup(message), details),
       buttons: options.buttons ? this.translateAlertButtons(options.buttons) : this.getDefaultAlertButton(),
     };
     return this.showAlert(translated, dismissed);
@@ -114,7 +117,7 @@ export class AlertService {
       this.showAlert(
         {
           header: header && (noTranslation ? plain(header) : this.localization.translate(header)),
-          message: details.length ? paragraphs([question, ...details.map(escapeMarkup)]) : question,
+          message: withDetails(question, details),
           cssClass,
           buttons: [
             { text: this.localization.translate('common_no'), role: 'cancel' },
@@ -174,6 +177,10 @@ export class AlertService {
 
 function identify({ subHeader = '', message }: AlertOptions): string {
   return `${subHeader}|${message}`;
+}
+
+function withDetails(markup: string, details: readonly string[]): string {
+  return details.length ? paragraphs([markup, ...details.map(escapeMarkup)]) : markup;
 }
 
 function paragraphs(markup: readonly string[]): string {

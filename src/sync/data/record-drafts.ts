@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import type { EntityChangeSet, ReportedChanges } from '../../core/entities/entity-changes';
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
+import { findReference } from '../../core/entities/relations/find-lookup-pair';
 import { isTemporaryId } from '../../core/entities/next-free-negative-id';
 import { SyncContext } from '../../core/entities/sync-context';
 import { isEmptyObject, omitKeys, pickKeys } from '../../core/utility/records/records';
@@ -42,9 +43,17 @@ export class RecordDrafts {
     return this.draftOf(entityName, id)?.fields;
   }
 
-  /** Whether something was entered on a record, or made for it, that no request tells yet. */
-  existFor(record: RecordName): boolean {
-    return this.drafts.about(kind, record).length > 0;
+  /** What was entered for a call, or for what hangs on it, and no request tells yet. */
+  ofCall(callNr: EntityId): readonly RecordDraft[] {
+    const slices = this.store.selectSnapshot(EntitiesStateToken);
+    const aboutCall = new Set(this.drafts.about(kind, ['Task', callNr]).map(({ name }) => name));
+    return this.drafts
+      .all<RecordDraft>(kind)
+      .filter(({ name, value: { entityName, id } }) => {
+        const field = findReference(slices, entityName, 'Task')?.field ?? '';
+        return aboutCall.has(name) || slices[entityName]?.entities[id]?.[field] === callNr;
+      })
+      .map(({ value }) => value);
   }
 
   /** The numbers of the records made here, also of those whose call isn't loaded. */

@@ -4,6 +4,7 @@ import { BehaviorSubject } from 'rxjs';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import { EntitySchema } from '../../core/entities/entity-schema';
 import { AlertService } from '../../platform/dialogs/alert.service';
+import { LocalizationService } from '../../platform/localisation/localization.service';
 import { EntitiesState } from '../../state/entities/entities.state';
 import { type Instances, InstanceState, type ProcessInstance } from '../../state/oxel/instances';
 import { oxelEngineDefaults } from '../../state/oxel/oxel-engine-state';
@@ -31,6 +32,7 @@ function open(
     providers: [
       provideStore([EngineStateFake, EntitiesState]),
       { provide: AlertService, useValue: { show } },
+      { provide: LocalizationService, useValue: { translate: (key: string) => key } },
       { provide: LoginSubject, useValue: login },
     ],
   });
@@ -62,6 +64,15 @@ it('asks before it ends the process of a call that was taken away', () => {
   expect(finished).not.toHaveBeenCalled();
   show.mock.lastCall![1].buttons[0].handler();
   expect(finished).toHaveBeenCalledWith(new FinishProcess('g', true));
+});
+
+it('names what is lost with the call', () => {
+  const service = open({});
+  service.lossesOf = (callNr) => [`Inspection of ${callNr}`];
+  service.finishProcessesOf({ Task: { deletedKeys: ['17'] } });
+  expect(show.mock.lastCall![1]).toMatchObject({
+    details: ['worker_journal_refresh_warning_text', 'Inspection of 17'],
+  });
 });
 
 describe('of the call at hand', () => {

@@ -1,8 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
+import type { EntityId } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
+import { isDefined } from '../../core/utility/values/type-tests';
 import { AlertService } from '../../platform/dialogs/alert.service';
+import { LocalizationService } from '../../platform/localisation/localization.service';
 import { closeDialogs } from '../../platform/overlays/close-dialogs';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { selectEntityById } from '../../state/entities/entities.selectors';
@@ -28,6 +31,10 @@ export class RemovedProcessService {
   private readonly loginSubject = inject(LoginSubject);
   private readonly syncContext = inject(SyncContextService);
   private readonly alerts = inject(AlertService);
+  private readonly localization = inject(LocalizationService);
+
+  /** Names what was entered for a call and is lost with it. Whoever keeps such entries knows them. */
+  lossesOf: (callNr: EntityId) => readonly string[] = () => [];
 
   finishProcessesOf(changes: EntityChangeSet): void {
     const removed = (entityName: string) => new Set(changes[entityName]?.deletedKeys?.map(String));
@@ -70,7 +77,12 @@ export class RemovedProcessService {
     };
     if (!processes.some(({ state }) => state === InstanceState.ACTIVE)) return finishAll();
     const button = { text: 'global_label_button_ok', role: 'cancel', handler: finishAll };
-    void this.alerts.show(message, { buttons: [button], backdropDismiss: false });
+    const losses = processes.flatMap(({ impl, entityId }) =>
+      impl === 'call-process' && isDefined(entityId) ? this.lossesOf(entityId) : [],
+    );
+    const warning = this.localization.translate('worker_journal_refresh_warning_text');
+    const details = losses.length ? [warning, ...new Set(losses)] : [];
+    void this.alerts.show(message, { buttons: [button], backdropDismiss: false, details });
   }
 }
 

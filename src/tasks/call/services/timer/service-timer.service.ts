@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { Store } from '@ngxs/store';
 import { addSeconds, max } from 'date-fns';
 import { filter, map, type Observable, type Subscription, take } from 'rxjs';
 import { isSetDate, unsetDate } from '../../../../core/dates/date-tests';
@@ -14,7 +13,6 @@ import {
 import { DurationFormatter } from '../../../../platform/format/duration-formatter';
 import { LocalizationService } from '../../../../platform/localisation/localization.service';
 import { TimerService } from '../../../../platform/timers/timer.service';
-import { selectActiveEntity } from '../../../../state/entities/entities.selectors';
 import type { WorkCompanion } from '../../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
 import { RecordNumbers } from '../../../../sync/data/record-numbers';
@@ -43,7 +41,6 @@ const pathToServices = ['Task', 'SCService2Call', 'SCService'];
  */
 @Injectable({ providedIn: 'root' })
 export class ServiceTimerService implements WorkCompanion {
-  private readonly store = inject(Store);
   private readonly entityData = inject(EntityDataService);
   private readonly bookings = inject(UnsentBookingsService);
   private readonly numbers = inject(RecordNumbers);
@@ -117,7 +114,7 @@ export class ServiceTimerService implements WorkCompanion {
 
   /** Forgotten overnight, it didn't take until now. Null when the technician thinks better of it. */
   private async askForEnd(): Promise<Date | null> {
-    const tour = this.store.selectSnapshot(selectActiveEntity('TourData'));
+    const tour = this.entityData.getChosen({}, 'TourData');
     const { timerStart, service } = this.activeServiceTimer ?? {};
     if (!timerStart || !isOfEarlierDay(timerStart, tour)) return new Date();
     const result = await this.questions.ask({

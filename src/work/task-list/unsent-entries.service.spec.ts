@@ -1,0 +1,23 @@
+import { TestBed } from '@angular/core/testing';
+import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
+import { CancelProcess } from '../../state/oxel/oxel-engine.actions';
+import { EntityDataService } from '../../sync/data/entity-data.service';
+import { RemovedProcessService } from '../../sync/data/removed-process.service';
+import { UnsentEntriesService } from './unsent-entries.service';
+
+it('knows the calls with entries of his own, and names these by what was booked', () => {
+  const trial = new TaskTrial()
+    .hold('Task', { Nr: 17 }, { Nr: 18 })
+    .hold('SCService', { NR: 4, Name: 'Inspection' });
+  trial.hold('SCService2Call', { NR: 9, TaskNr: 17, ServiceNr: 4 }).reach();
+  const entries = TestBed.inject(UnsentEntriesService);
+  entries.init();
+  expect(entries.existFor(17)).toBe(false);
+  TestBed.inject(EntityDataService).draft('SCService2Call', [9], { PlannedAmount: 2 });
+  expect([entries.existFor(17), entries.existFor(18)]).toEqual([true, false]);
+  expect(TestBed.inject(RemovedProcessService).lossesOf(17)).toEqual(['Inspection']);
+
+  // He looks at something else.
+  trial.engine.store.dispatch(new CancelProcess());
+  expect(entries.existFor(17)).toBe(true);
+});
