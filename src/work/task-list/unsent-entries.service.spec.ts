@@ -1,15 +1,17 @@
 import { TestBed } from '@angular/core/testing';
 import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
 import { CancelProcess } from '../../state/oxel/oxel-engine.actions';
+import { Drafts } from '../../storage/drafts/drafts';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { RemovedProcessService } from '../../sync/data/removed-process.service';
 import { UnsentEntriesService } from './unsent-entries.service';
 
-it('knows the calls with entries of his own, and names these by what was booked', () => {
+it('knows the calls with entries of his own, and names these by what was booked', async () => {
   const trial = new TaskTrial()
     .hold('Task', { Nr: 17 }, { Nr: 18 })
     .hold('SCService', { NR: 4, Name: 'Inspection' });
   trial.hold('SCService2Call', { NR: 9, TaskNr: 17, ServiceNr: 4 }).reach();
+  await TestBed.inject(Drafts).ready;
   const entries = TestBed.inject(UnsentEntriesService);
   entries.init();
   expect(entries.existFor(17)).toBe(false);
