@@ -36,14 +36,10 @@ import type { UpsertOptions } from '../../storage/storage-records';
 import { LoginSubject } from '../authentication/login-subject';
 import { RequestQueue } from '../queue/request-queue';
 import { DataService } from './data.service';
-import { findRecordAt } from './find-record-at';
+import { findRecordAt, type ResolvedEntityContext } from './find-record-at';
 import { GivenNumbers } from './given-numbers';
 import { RecordDrafts } from './record-drafts';
-import {
-  type EntitySelectorContext,
-  resolveEntityContext,
-  type ResolvedEntityContext,
-} from './resolve-entity-context';
+import { type EntitySelectorContext, resolveEntityContext } from './resolve-entity-context';
 import { selectSurroundings } from './surroundings';
 
 type Changes<Name extends string> = Partial<EntityRecordOf<Name>>;

@@ -1,11 +1,18 @@
+import type { EntityId } from '../../core/entities/entity-slice';
 import type { EntitySlices } from '../../core/entities/relations/entity-group';
 import { findReference } from '../../core/entities/relations/find-lookup-pair';
 import { findRelationPath } from '../../core/entities/relations/find-relation-path';
 import { recordsWith } from '../../core/entities/relations/record-index';
 import { isDefined } from '../../core/utility/values/type-tests';
 import type { ContextEntity } from '../../state/oxel/instances';
-import type { ResolvedEntityContext } from './resolve-entity-context';
 import type { Surroundings } from './surroundings';
+
+export interface ResolvedEntityContext {
+  /** The types that lead from where the lookup starts to the wanted one. */
+  readonly path: readonly string[];
+  /** The record to start from, null for none; all records where the list is empty. */
+  readonly id: readonly (EntityId | null)[];
+}
 
 /**
  * Finds the record of a type that a step means. The nearest level that knows one decides: the record that the process
@@ -40,7 +47,8 @@ export function findRecordAt(
       else if (way.length) ofChosen ??= found;
     }
     // The call that was chosen in a tour, not all the others of that tour.
-    if (ofChosen ?? ofProcess) return (ofChosen ?? ofProcess)!;
+    const hanging = ofChosen ?? ofProcess;
+    if (hanging) return hanging;
   }
   return himself
     ? { path: [entityName], id: [himself.entityId] }

@@ -2,7 +2,7 @@ import type { EntityId } from '../../core/entities/entity-slice';
 import { findRelationPath } from '../../core/entities/relations/find-relation-path';
 import { isDefined } from '../../core/utility/values/type-tests';
 import type { ContextEntity } from '../../state/oxel/instances';
-import { findRecordAt } from './find-record-at';
+import { findRecordAt, type ResolvedEntityContext } from './find-record-at';
 import type { Surroundings } from './surroundings';
 
 /** Where records are looked for. */
@@ -14,13 +14,6 @@ export interface EntitySelectorContext {
   readonly selectedEntityId?: EntityId | null;
   /** Asks for the whole list, where a step means one record of it. */
   readonly resolveList?: boolean;
-}
-
-export interface ResolvedEntityContext {
-  /** The types that lead from where the lookup starts to the wanted one. */
-  readonly path: readonly string[];
-  /** The record to start from, null for none; all records where the list is empty. */
-  readonly id: readonly (EntityId | null)[];
 }
 
 /** Finds the record of a type that a lookup means, or the list that it asks for. */
