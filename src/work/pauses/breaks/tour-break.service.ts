@@ -11,6 +11,7 @@ import { LocalizationService } from '../../../platform/localisation/localization
 import { selectEntityList } from '../../../state/entities/entities.selectors';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
+import { selectWorkLevels } from '../../../state/oxel/work-levels';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { selectModuleEnabled } from '../../../sync/resource/modules-helper.service';
@@ -72,7 +73,8 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
     this.leaveBreak();
     this.following = merge(
       this.store.select(selectEntityList('TourData')),
-      this.entityData.selectActive({}, 'TourData'),
+      // With the steps of the workflow a tour is chosen.
+      this.store.select(selectWorkLevels()),
     ).subscribe(() => this.followTours());
   }
 
