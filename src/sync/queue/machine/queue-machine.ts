@@ -280,7 +280,8 @@ class Turn {
     if (isKnown && !isDone) return this.fail(answer, run);
     if (isKnown) this.publish(answer);
     this.finishRequest(item);
-    this.nextStep({ hasJustSynchronised: isSynchronisation(item), offered: run.offered });
+    const hasJustSynchronised = response.success && isSynchronisation(item);
+    this.nextStep({ hasJustSynchronised, offered: run.offered });
   }
 
   /**

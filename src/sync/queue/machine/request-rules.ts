@@ -1,7 +1,13 @@
+import { isEmptyObject } from '../../../core/utility/records/records';
 import { ReportServiceErrorCode } from '../../messages/documents/report-service-error-code';
 import { WebServiceResultCode as Code } from '../../messages/web-service-result-code';
 import { isAnswered, isBeforeLogin, type QVResponse } from '../../transport/qv-response';
-import { lengthOf, type RequestPayload, type RequestQueueItem } from '../request-queue-item';
+import {
+  isSynchronisation,
+  lengthOf,
+  type RequestPayload,
+  type RequestQueueItem,
+} from '../request-queue-item';
 
 /** The refusals after which a request counts as done. */
 const doneWhenRefusedWith: Readonly<Record<string, readonly number[]>> = {
@@ -74,6 +80,8 @@ export function isFile({ ws }: RequestQueueItem): boolean {
 }
 
 export function isDoneAlthoughFailed(item: RequestQueueItem, response: QVResponse): boolean {
+  // The server has been told of its changes in another way, or the application ended before it noted the answer.
+  if (isSynchronisation(item)) return isEmptyObject(item.localChanges);
   if (isSentOnce(item)) return !isBeforeLogin(response);
   if (byTheWay.includes(item.ws) && isAnswered(response)) return isRefusal(response) || item.numOfTries > 0;
   return isRefusal(response) && !!doneWhenRefusedWith[item.ws]?.includes(response.result);

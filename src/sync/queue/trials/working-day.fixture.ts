@@ -111,6 +111,7 @@ export class WorkingDay {
   private oddRecord: { readonly call: number; readonly fate: Fate } | null = null;
   /** And each that brings a value of this kind. */
   private oddKind: Fate | null = null;
+  private firstOddValueAt = 0;
   /** Since when, and until when, it has done so to these values, and how often. */
   private readonly oddValues = new Map<
     number,
@@ -243,8 +244,8 @@ export class WorkingDay {
       () => void this.phone.queue.forceSync(),
       () => this.phone.killAfterSteps(this.random.below(80)),
     ]);
-    happening();
     if (this.oddKind) this.changeComment(call);
+    happening();
     await pass(0);
     if (this.phone.isRunning || this.oddities.isPhoneSlow) return;
     for (const [each, time] of this.enteredAt) if (time === now) this.forgetEntries(each);
@@ -410,7 +411,10 @@ export class WorkingDay {
   private noteOddValues(changed: readonly number[]): void {
     this.noteAnswers();
     const latest = Date.now();
-    const since = Math.min(latest, ...[...this.oddValues.values()].map((errors) => errors.since));
+    const starts = [...this.oddValues.values()].map((errors) => errors.since);
+    // An application that was killed may still hold one that the server has taken since.
+    if (this.oddKind) starts.push((this.firstOddValueAt ||= latest));
+    const since = Math.min(latest, ...starts);
     for (const call of changed) {
       const known = this.oddValues.get(call);
       this.oddValues.set(call, { since: known?.since ?? since, latest, times: (known?.times ?? 0) + 1 });
