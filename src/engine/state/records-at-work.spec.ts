@@ -99,6 +99,32 @@ describe('what a step works on', () => {
     expect([on('Object'), on('Customer')]).toEqual([50, 4]);
   });
 
+  it('is in each round the device that was chosen in it, and behind them the last one', () => {
+    const rounds = processOf(
+      'Sub_Rounds',
+      { impl: 'call-process' },
+      'Start > Call_Device:Sub_Device > User_After > End',
+    );
+    const device = processOf(
+      'Sub_Device',
+      {
+        impl: 'container-process',
+        configs: { mainEntity: 'Object' },
+        loopCharacteristics: { loopCardinality: { body: '3' } },
+      },
+      'Start > User_Devices > User_Check > End',
+    );
+    work('Start > User_List > CallTask:Sub_Rounds > End', rounds, device);
+    engine.choose(18);
+    for (const nr of [42, 50, 42]) {
+      choose('Object', nr);
+      engine.finish();
+      expect([engine.at, on('Object'), on('Task')]).toEqual(['User_Check', nr, 18]);
+      engine.finish();
+    }
+    expect([engine.at, on('Object')]).toEqual(['User_After', 42]);
+  });
+
   it('is no customer where the call has none', () => {
     work('Start > User_Choice > Call_Tour:Sub_Tour > End', tour, call);
     engine.finish();

@@ -3,6 +3,7 @@ import type { EntityId } from '../../core/entities/entity-slice';
 import { processOf, workflowOf } from '../../engine/operators/workflow.fixture';
 import { RunningEngine } from '../../engine/running-engine.fixture';
 import { SetActiveResource } from '../../state/app/app.actions';
+import { SetActive } from '../../state/entities/entities.actions';
 import { selectCurrentActivity } from '../../state/oxel/activity.selectors';
 import { ClearEngine, FinishProcess, RollbackActivity } from '../../state/oxel/oxel-engine.actions';
 import { selectProcessChain } from '../../state/oxel/oxel.selectors';
@@ -116,6 +117,24 @@ describe('what was typed and not finished', () => {
     await logIn();
     engine.finish({ Type: 'TourListOutput' }, 7001);
     expect(typed()).toBe('48210 km');
+  });
+
+  it('is there for the same call alone where no process stands for one', async () => {
+    const tour = processOf('Sub_Tour', { impl: 'tour-process' }, 'Start > User_Calls > User_Door > End');
+    const root = processOf('Day', { impl: 'root-process' }, 'Start > User_Tours > CallTour:Sub_Tour > End');
+    const openDoor = async (call: number) => {
+      logOut();
+      await logIn('R17', workflowOf(root, tour));
+      engine.finish({ Type: 'TourListOutput' }, 7001);
+      engine.store.dispatch(new SetActive('Task', call));
+      engine.finish({ Type: 'CallListOutput' }, call);
+      return [engine.at, typed()];
+    };
+    await logIn();
+    expect(await openDoor(17)).toEqual(['User_Door', undefined]);
+    type('Third floor');
+    expect(await openDoor(18)).toEqual(['User_Door', undefined]);
+    expect(await openDoor(17)).toEqual(['User_Door', 'Third floor']);
   });
 
   it('is nobody else’s', async () => {

@@ -3,8 +3,15 @@ import type { EntityId } from '../../core/entities/entity-slice';
 import { isDefined } from '../../core/utility/values/type-tests';
 import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
 import { Logout } from '../../state/app/app.actions';
-import { contextEntityChain } from '../../state/oxel/context-entity-chain';
-import { findActivity, findInstance, InstanceState } from '../../state/oxel/instances';
+import { entityOfProcess } from '../../state/oxel/context-entity-chain';
+import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
+import {
+  type ContextEntity,
+  findActivity,
+  findInstance,
+  InstanceState,
+  type ProcessInstance,
+} from '../../state/oxel/instances';
 import { FinishActivity, RenumberRecord, RollbackActivity } from '../../state/oxel/oxel-engine.actions';
 import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
 import { walkUp } from '../../state/oxel/process-chain';
@@ -128,9 +135,11 @@ export class TypedValuesService {
     const activity = findActivity(instances, context.activityGuid);
     if (!activity) return null;
     const processes = walkUp(instances, activity.guid);
-    const records = contextEntityChain(processes, this.store.selectSnapshot(selectRootElements));
+    const rootElements = this.store.selectSnapshot(selectRootElements);
     // The innermost: a call stays the same on another tour, but what was typed of a tour says nothing of the next one.
-    const record = records.findLast(({ entityName }) => entityName !== 'Engineer');
+    const record = processes
+      .map((process) => recordOfSteps(process, rootElements))
+      .findLast((record) => record !== null);
     const { selectedEntityName, selectedEntityId, entry } = context;
     // The rounds of the loops around it; outside of loops it is called by its id alone.
     const rounds = processes.flatMap(({ loopCounter }) => loopCounter ?? []);
@@ -143,4 +152,12 @@ export class TypedValuesService {
       isUnderWay: activity.state === InstanceState.ACTIVE,
     };
   }
+}
+
+/** Where no process stands for the call, its steps are about the one chosen in the tour or for the customer. */
+function recordOfSteps(process: ProcessInstance, rootElements: RootElements): ContextEntity | null {
+  const own = entityOfProcess(process, rootElements);
+  if (own && !['Engineer', 'TourData', 'Customer'].includes(own.entityName)) return own;
+  const call = process.chosen?.find(({ entityName }) => entityName === 'Task');
+  return isDefined(call?.entityId) ? call : own?.entityName === 'Engineer' ? null : own;
 }

@@ -1,19 +1,29 @@
 import { findCurrentProcess } from '../../../state/oxel/current-process';
 import type { ContextEntity, ProcessInstance } from '../../../state/oxel/instances';
+import { walkUp } from '../../../state/oxel/process-chain';
 import { keeperOfChoices, withChosen } from '../../../state/oxel/work-levels';
 import { patchInstances } from '../run/change-instances';
 import type { EngineRun } from '../run/engine-run';
 import { mainEntityOf } from './process-records';
 
-/** Chooses a record for the steps of a process and those behind it; without a guid for the one shown on the page. */
+/**
+ * Chooses a record for the steps of a process and those behind it; without a guid for the one shown on the page. A process
+ * on a record of its type, such as the round of a device, works on the one chosen in it from then on.
+ */
 export function chooseRecordOperator(run: EngineRun, record: ContextEntity, processGuid = ''): EngineRun {
-  const keeper = keeperOfChoices(
-    run.state.instances,
-    processGuid || (findCurrentProcess(run.state)?.guid ?? ''),
-  );
+  const { instances } = run.state;
+  const step = processGuid || (findCurrentProcess(run.state)?.guid ?? '');
+  const keeper = keeperOfChoices(instances, step);
   if (!keeper) return run;
-  const { guid, chosen = [] } = keeper;
-  return patchInstances(run, { guid, chosen: withChosen(chosen, record) });
+  const path = walkUp(instances, step);
+  const round = path
+    .slice(path.indexOf(keeper) + 1)
+    .findLast((process) => mainEntityOf(run, process) === record.entityName);
+  return patchInstances(
+    run,
+    { guid: keeper.guid, chosen: withChosen(keeper.chosen ?? [], record) },
+    ...(round ? [{ guid: round.guid, entityId: record.entityId, chosen: [record] }] : []),
+  );
 }
 
 /**
@@ -27,8 +37,9 @@ export function putDownRecord(run: EngineRun, process: ProcessInstance): EngineR
   const chosenIn = ({ chosen }: ProcessInstance) =>
     chosen?.find((record) => record.entityName === entityName)?.entityId;
   const next = chosenIn(process) ?? null;
-  const isAnother = next !== null && next !== process.entityId;
-  if (isAnother) return chooseRecordOperator(run, { entityName, entityId: next }, keeper.guid);
+  const isOfRound = keeperOfChoices(run.state.instances, process.guid) !== process;
+  if (next !== null && (isOfRound || next !== process.entityId))
+    return chooseRecordOperator(run, { entityName, entityId: next }, keeper.guid);
   const current = chosenIn(keeper) ?? process.entityId;
   return current === process.entityId
     ? chooseRecordOperator(run, { entityName, entityId: null }, keeper.guid)
