@@ -18,7 +18,7 @@ import {
   selectCurrentOverlayActivity,
   selectCurrentOverlayProcess,
 } from '../../state/oxel/overlay.selectors';
-import { selectOxelState } from '../../state/oxel/oxel.selectors';
+import { selectCurrentProcess, selectOxelState } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { processOf, workflowOf } from '../operators/workflow.fixture';
 import { PushNotificationService } from '../push/push-notification.service';
@@ -147,7 +147,8 @@ describe('timers', () => {
     engine.finish({ Type: 'CallListOutput', readonly: true }, 17);
     await pass(90 * minute);
     expect(engine.at).toBeUndefined();
-    engine.store.dispatch(new SetCallProcessItemReadOnly({ 17: false }));
+    const { guid } = engine.store.selectSnapshot(selectCurrentProcess())!;
+    engine.store.dispatch(new SetCallProcessItemReadOnly({ [guid]: false }));
     await pass(60 * minute - 1);
     expect(engine.at).toBe('User_A');
     await pass(1);
@@ -209,7 +210,8 @@ describe('events that start a process beside the others', () => {
     await pass(20 * minute);
     expect(engine.at).toBeUndefined();
 
-    engine.store.dispatch(new SetCallProcessItemReadOnly({ 17: false }));
+    const { guid } = engine.store.selectSnapshot(selectCurrentProcess())!;
+    engine.store.dispatch(new SetCallProcessItemReadOnly({ [guid]: false }));
     await pass(10 * minute - 1);
     expect(engine.at).toBe('User_A');
     await pass(1);

@@ -242,6 +242,15 @@ describe('a process', () => {
     expect(technician.call).toBe(17);
   });
 
+  it('works on the chosen call also after another device was chosen, and puts that down with the call', () => {
+    const technician = technicianIn(dayWithCalls);
+    const devices = () => technician.process!.chosen!.filter(({ entityName }) => entityName === 'Object');
+    technician.turnTo('Object', 41).turnTo('Task', 17).turnTo('Object', 42);
+    expect([technician.call, devices()]).toEqual([17, [{ entityName: 'Object', entityId: 42 }]]);
+    technician.turnTo('Task', 18);
+    expect([technician.call, devices()]).toEqual([18, []]);
+  });
+
   it('keeps the active record while a process around it works on the same one', () => {
     const technician = technicianIn(
       dayWithCalls,

@@ -76,8 +76,13 @@ export class Technician {
     return this.run((run) => rollbackActivityOperator(run, this.activity?.guid ?? ''));
   }
 
-  setReadOnly(readOnlyMap: Record<string, boolean>): this {
-    return this.run((run) => setCallProcessReadOnlyOperator(run, readOnlyMap));
+  /** By the numbers of the calls. */
+  setReadOnly(isReadOnly: Record<string, boolean>): this {
+    const processes = Object.values(this.state.instances).filter(isProcessInstance);
+    const readOnlyMap = processes
+      .filter(({ impl, entityId }) => impl === 'call-process' && String(entityId) in isReadOnly)
+      .map(({ guid, entityId }) => [guid, isReadOnly[String(entityId)]]);
+    return this.run((run) => setCallProcessReadOnlyOperator(run, Object.fromEntries(readOnlyMap)));
   }
 
   /** Closes the application and opens it again: all that is left is what storage holds. */

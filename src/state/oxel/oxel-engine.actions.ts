@@ -50,7 +50,7 @@ export class ContinueProcess {
 export class SetCallProcessItemReadOnly {
   static readonly type = '[Oxel Engine] Set CallProcessItem ReadOnly';
 
-  /** @param readOnlyMap from the number of a call to whether it may only be looked at */
+  /** @param readOnlyMap from the guid of a call process to whether its call may only be looked at there */
   constructor(readonly readOnlyMap: Readonly<Record<string, boolean>>) {}
 }
 

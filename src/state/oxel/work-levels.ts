@@ -85,15 +85,25 @@ export function keeperOfChoices(instances: Instances, guid: string): ProcessInst
   );
 }
 
+/** What else is chosen belongs to these, and each of them to those before it. */
+const work = ['Engineer', 'TourData', 'Task'];
+
 /**
- * Whoever chooses anew puts down what he had, and with it all that he has chosen since: it belonged to that. Without an id
- * he has none from then on, which is not the same as never having chosen.
+ * Whoever chooses anew puts down what he had, and with it all that he has chosen since and that belonged to it: another
+ * device is one for the same call. Without an id he has none from then on, which is not the same as never having chosen.
  */
 export function withChosen(
   chosen: readonly ContextEntity[],
   record: ContextEntity,
 ): readonly ContextEntity[] {
   const at = chosen.findIndex(({ entityName }) => entityName === record.entityName);
-  if (at >= 0 && chosen[at].entityId === record.entityId) return chosen;
-  return [...(at < 0 ? chosen : chosen.slice(0, at)), record];
+  if (at < 0) return [...chosen, record];
+  if (chosen[at].entityId === record.entityId) return chosen;
+  const since = chosen.slice(at + 1).filter((other) => isAround(other, record));
+  return [...chosen.slice(0, at), ...since, record];
+}
+
+function isAround(other: ContextEntity, record: ContextEntity): boolean {
+  const [place, ownPlace] = [other, record].map(({ entityName }) => work.indexOf(entityName));
+  return place >= 0 && (ownPlace < 0 || place < ownPlace);
 }

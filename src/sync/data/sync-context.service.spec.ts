@@ -1,7 +1,11 @@
+import { TestBed } from '@angular/core/testing';
+import { provideStore, Store } from '@ngxs/store';
 import { SyncContext } from '../../core/entities/sync-context';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
 import type { Instances, ProcessInstance } from '../../state/oxel/instances';
-import { getSyncContextFromProcesses } from './sync-context.service';
+import { oxelEngineDefaults } from '../../state/oxel/oxel-engine-state';
+import { EngineStateFake } from './engine-state.fixture';
+import { getSyncContextFromProcesses, SyncContextService } from './sync-context.service';
 
 const process = (
   impl: string,
@@ -54,4 +58,26 @@ it.each([
   ['a call', [process('root-process', 'b'), process('call-process')], SyncContext.Default],
 ])('finds the context of %s', (_what, chain, context) => {
   expect(getSyncContextFromProcesses(chain, instances, rootElements)).toBe(context);
+});
+
+it('is that of the process that a message has opened over the page', () => {
+  TestBed.configureTestingModule({ providers: [provideStore([EngineStateFake])] });
+  const store = TestBed.inject(Store);
+  const pool = { ...process('call-pool-process'), guid: 'pool', pendingActivityGuids: [] };
+  const urgent = { ...process('container-process', 'load'), guid: 'urgent', pendingActivityGuids: [] };
+  const load = { guid: 'load', id: 'Load' };
+  const definitions = {
+    rootElements: { Root: { flowElements: { Load: { id: 'Load', impl: 'load-call-by-id' } } } },
+  };
+  const oxel = {
+    ...oxelEngineDefaults,
+    definitions,
+    instances: { pool, urgent, load },
+    currentProcess: 'pool',
+  };
+  const service = TestBed.inject(SyncContextService);
+  store.reset({ oxel });
+  expect(service.getActiveSyncContext()).toBe(SyncContext.CallPool);
+  store.reset({ oxel: { ...oxel, currentOverlayProcess: 'urgent' } });
+  expect(service.getActiveSyncContext()).toBe(SyncContext.CustomerBase);
 });

@@ -13,8 +13,13 @@ import {
   isProcessInstance,
   type ProcessInstance,
 } from '../../state/oxel/instances';
-import { selectInstances, selectProcessChain, selectRootElements } from '../../state/oxel/oxel.selectors';
-import { walkUp } from '../../state/oxel/process-chain';
+import {
+  selectInstances,
+  selectOxelState,
+  selectProcessChain,
+  selectRootElements,
+} from '../../state/oxel/oxel.selectors';
+import { walkDown, walkUp } from '../../state/oxel/process-chain';
 
 /** Tells which set of data the technician works on, by the processes that are open. */
 @Injectable({ providedIn: 'root' })
@@ -47,9 +52,15 @@ export class SyncContextService {
   }
 }
 
+/** What a message has opened lies over the page, and works on records of its own. */
 const selectActiveSyncContext = createSelector(
-  [selectProcessChain(), selectInstances, selectRootElements],
-  (chain, instances, rootElements) => getSyncContextFromProcesses(chain, instances, rootElements),
+  [selectOxelState, selectProcessChain()],
+  ({ instances, definitions, currentOverlayProcess }, chain) =>
+    getSyncContextFromProcesses(
+      currentOverlayProcess ? walkDown(instances, currentOverlayProcess) : chain,
+      instances,
+      definitions.rootElements,
+    ),
 );
 
 /**

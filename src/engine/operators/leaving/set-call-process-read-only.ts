@@ -6,8 +6,8 @@ import { patchInstances } from '../run/change-instances';
 import { andThen, type EngineRun, type EngineStep } from '../run/engine-run';
 
 /**
- * Opens or closes call processes for work, by the number of their call. What is opened goes on at once, also behind a
- * side line: nothing else would when the technician turns back to it.
+ * Opens or closes call processes for work. What is opened goes on at once, also behind a side line: nothing else would
+ * when the technician turns back to it.
  */
 export function setCallProcessReadOnlyOperator(
   run: EngineRun,
@@ -17,10 +17,7 @@ export function setCallProcessReadOnlyOperator(
     .filter(isProcessInstance)
     .filter((process) => process.impl === 'call-process' && process.state === InstanceState.ACTIVE)
     .filter((process) => isToChange(process, readOnlyMap) && !isFinishingWork(run, process));
-  const patched = patchInstances(
-    run,
-    ...changed.map(({ guid, entityId }) => ({ guid, readOnly: readOnlyMap[String(entityId)] })),
-  );
+  const patched = patchInstances(run, ...changed.map(({ guid }) => ({ guid, readOnly: readOnlyMap[guid] })));
   const opened = changed.filter(({ guid, readOnly }) => readOnly && isAttachedProcess(run.state, guid));
   return andThen(patched, ...opened.map(goOnBehindSideLine));
 }
@@ -32,11 +29,10 @@ function goOnBehindSideLine({ guid, activeParallelProcess }: ProcessInstance): E
 
 /** One that is already as it should be is left alone: going on in it would run its current step again. */
 function isToChange(
-  { entityId, readOnly }: ProcessInstance,
+  { guid, readOnly }: ProcessInstance,
   readOnlyMap: Readonly<Record<string, boolean>>,
 ): boolean {
-  if (entityId == null || !Object.hasOwn(readOnlyMap, entityId)) return false;
-  return readOnlyMap[String(entityId)] !== readOnly;
+  return Object.hasOwn(readOnlyMap, guid) && readOnlyMap[guid] !== readOnly;
 }
 
 /**

@@ -3,8 +3,12 @@ import { Actions, ofActionDispatched } from '@ngxs/store';
 import { EnumTourStatus } from '../../../core/entities/enums/resources/enum-tour-status';
 import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
 import { RunningEngine } from '../../../engine/running-engine.fixture';
-import { CreateOrReplace, Update } from '../../../state/entities/entities.actions';
-import { SetCallProcessItemReadOnly, StartProcess } from '../../../state/oxel/oxel-engine.actions';
+import { CreateOrReplace, SetActive, Update } from '../../../state/entities/entities.actions';
+import {
+  ContinueProcess,
+  SetCallProcessItemReadOnly,
+  StartProcess,
+} from '../../../state/oxel/oxel-engine.actions';
 import { selectCurrentProcess, selectTopProcessGuid } from '../../../state/oxel/oxel.selectors';
 import { CallLockService } from './call-lock.service';
 
@@ -16,7 +20,7 @@ Object.assign(tour.flowElements!['User_List'], {
 const day = processOf(
   'Process_Day',
   { impl: 'root-process' },
-  'Start > Call_Tour:Sub_Tour > End\nStart_Signal > User_Coming > End',
+  'Start > Call_Tour:Sub_Tour > End\nStart_Signal > User_Coming > CallTask:Sub_Call > End',
 );
 Object.assign(day.flowElements!['User_Coming'], { impl: 'call-list' });
 
@@ -71,6 +75,21 @@ describe('the lock of calls', () => {
     expect(engine.at).toBe('User_Coming');
     await settle();
     engine.finish();
+    await settle();
+    expect([engine.at, isReadOnly()]).toEqual(['User_A', false]);
+  });
+
+  it('follows each list with what was opened from it, also where both open the same call', async () => {
+    TestBed.inject(CallLockService).init();
+    engine.choose(2);
+    const guid = engine.store.selectSnapshot(selectTopProcessGuid)!;
+    const sideLine = { id: day.id, startEventId: 'Start_Signal', parentGuid: guid };
+    engine.store.dispatch(new StartProcess(sideLine));
+    engine.store.dispatch(new SetActive('Task', 2));
+    engine.finish({ Type: 'CallListOutput', readonly: true }, 2);
+    await settle();
+    expect(isReadOnly()).toBe(true);
+    engine.store.dispatch(new ContinueProcess({ guid }));
     await settle();
     expect([engine.at, isReadOnly()]).toEqual(['User_A', false]);
   });

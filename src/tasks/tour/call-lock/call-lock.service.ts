@@ -29,6 +29,7 @@ import { TaskListService } from '../../../work/task-list/task-list.service';
 import { readCallListConfig } from '../call-list/call-list-config';
 
 interface OpenCall {
+  readonly guid: string;
   readonly nr: string;
   readonly parentGuid: string;
   /** The list that it was opened from. */
@@ -40,7 +41,8 @@ const selectOpenCalls = createSelector([selectInstances], (instances): readonly 
     .filter(isProcessInstance)
     .filter(({ impl, state }) => impl === 'call-process' && state === InstanceState.ACTIVE)
     .filter(({ entityId }) => isDefined(entityId))
-    .map(({ entityId, parentGuid, isListed }) => ({
+    .map(({ guid, entityId, parentGuid, isListed }) => ({
+      guid,
       nr: String(entityId),
       parentGuid,
       list: isListed ? findList(instances, parentGuid) : null,
@@ -89,7 +91,8 @@ export class CallLockService implements WorkCompanion {
   }
 
   /** Whether the call may only be looked at now; nothing where its list doesn't show it. */
-  private follow({ nr, parentGuid, list }: OpenCall): Observable<readonly (readonly [string, boolean])[]> {
+  private follow(open: OpenCall): Observable<readonly (readonly [string, boolean])[]> {
+    const { guid, nr, parentGuid, list } = open;
     const definition = list && this.store.selectSnapshot(selectElementDefinition(list.id));
     const config = readCallListConfig(definition?.configs ?? null);
     return combineLatest([
@@ -98,9 +101,9 @@ export class CallLockService implements WorkCompanion {
     ]).pipe(
       map(([tour, items]) => {
         const isPaused = tour !== null && isTourPaused(tour);
-        if (!items) return [[nr, isPaused]];
+        if (!items) return [[guid, isPaused]];
         const call = callsOf(items).find(({ data }) => String(data.Nr) === nr);
-        return call ? [[nr, isPaused || call.readonly]] : [];
+        return call ? [[guid, isPaused || call.readonly]] : [];
       }),
     );
   }
