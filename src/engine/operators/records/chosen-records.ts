@@ -1,7 +1,8 @@
-import { findCurrentProcess } from '../../../state/oxel/current-process';
+import { findActivities, findCurrentProcess } from '../../../state/oxel/current-process';
 import type { ContextEntity, ProcessInstance } from '../../../state/oxel/instances';
 import { walkUp } from '../../../state/oxel/process-chain';
 import { keeperOfChoices, withChosen } from '../../../state/oxel/work-levels';
+import { toTaskName } from '../../definitions/task-name';
 import { patchInstances } from '../run/change-instances';
 import type { EngineRun } from '../run/engine-run';
 import { mainEntityOf } from './process-records';
@@ -44,4 +45,16 @@ export function putDownRecord(run: EngineRun, process: ProcessInstance): EngineR
   return current === process.entityId
     ? chooseRecordOperator(run, { entityName, entityId: null }, keeper.guid)
     : run;
+}
+
+/** The steps by which a technician comes to a call. */
+const waysToCalls: readonly string[] = ['call-list', 'select-call', 'load-call-by-id', 'call-pool'];
+
+/** Whether the last step that has led to a call was a list of calls, which says when that is open. */
+export function isChosenFromList({ state }: EngineRun, parentGuid = ''): boolean {
+  const ways = walkUp(state.instances, parentGuid)
+    .flatMap(({ completedActivityGuids }) => findActivities(state.instances, completedActivityGuids))
+    .map(({ impl }) => toTaskName(impl))
+    .filter((name) => waysToCalls.includes(name));
+  return ways.at(-1) === 'call-list';
 }

@@ -3,11 +3,11 @@ import { isEventSubProcess, isUserActivity } from '../../../state/oxel/definitio
 import { findFlowElement } from '../../../state/oxel/definitions/find-definition';
 import type { FlowElements, ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
 import { type ActivityInstance, InstanceState, type ProcessInstance } from '../../../state/oxel/instances';
-import { isCallListOutput } from '../../../state/oxel/task-output';
 import type { StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
 import { hasDefinitionType, type StartElement } from '../../definitions/events';
 import { buildActivityPath } from '../../paths/build-activity-path';
 import { findPath } from '../../paths/find-path';
+import { isChosenFromList } from '../records/chosen-records';
 import { getOffsetElement, type ProcessIdentity } from '../records/process-records';
 import { putInstances } from '../run/change-instances';
 import type { EngineRun } from '../run/engine-run';
@@ -29,7 +29,7 @@ export function createInstancesOperator(
     triggerEventId: start.id,
     parentGuid: ctx.parentGuid ?? '',
     cancelable: ctx.cancelable,
-    isListed: isCallListOutput(ctx.lastTaskOutput),
+    isListed: isChosenFromList(run, ctx.parentGuid),
     lastTaskOutput: ctx.lastTaskOutput,
     chosen: [],
     currentActivity: null,

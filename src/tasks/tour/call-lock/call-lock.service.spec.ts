@@ -20,8 +20,11 @@ Object.assign(tour.flowElements!['User_List'], {
 const day = processOf(
   'Process_Day',
   { impl: 'root-process' },
-  'Start > Call_Tour:Sub_Tour > End\nStart_Signal > User_Coming > CallTask:Sub_Call > End',
+  `Start > Call_Tour:Sub_Tour > End
+   Start_Signal > User_Coming > CallTask:Sub_Call > End
+   Start_SignalDoor > User_Load > CallTask_Door:Sub_Call > End`,
 );
+Object.assign(day.flowElements!['User_Load'], { impl: 'load-call-by-id' });
 Object.assign(day.flowElements!['User_Coming'], { impl: 'call-list' });
 
 const started = EnumTourStatus.tourstatus_workstart;
@@ -74,7 +77,7 @@ describe('the lock of calls', () => {
     engine.store.dispatch(new StartProcess({ id: day.id, startEventId: 'Start_Signal', parentGuid: guid }));
     expect(engine.at).toBe('User_Coming');
     await settle();
-    engine.finish();
+    engine.store.dispatch(new ContinueProcess({ guid }));
     await settle();
     expect([engine.at, isReadOnly()]).toEqual(['User_A', false]);
   });
@@ -96,6 +99,8 @@ describe('the lock of calls', () => {
 
   it('closes a call that was opened elsewhere only while the tour pauses', async () => {
     TestBed.inject(CallLockService).init();
+    const parentGuid = engine.store.selectSnapshot(selectTopProcessGuid)!;
+    engine.store.dispatch(new StartProcess({ id: day.id, startEventId: 'Start_SignalDoor', parentGuid }));
     engine.finish({ Type: 'LoadCallByIdOutput', Success: true }, 2);
     // The list opens nothing beside what is under way.
     engine.store.dispatch(new Update('Task', 1, { Status: 4 }));
