@@ -92,3 +92,21 @@ test('a photo counts as soon as it is taken, and what is added to an earlier ste
   await openSideLine(page, 'Working day › Call');
   await expect.poll(() => photosOfCall(server)).toBe(3);
 });
+
+test('a photo of a call that the office gives to a colleague arrives all the same', async ({
+  application,
+  page,
+  server,
+}) => {
+  server.world.reset();
+  serveCallWorkflow(server, steps);
+  await logIn(page, application, server);
+  await callCard(page, 'Hallenbad Lindhofen').getByText('Hallenbad Lindhofen').click();
+  await takePhoto(page, openStep(page, 'Photo of the leak'), 1);
+  server.world.records.change('Task', 17, { TourNr: 10, TourEngineerNr: 6 });
+  await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
+  await page.getByTestId('requestQueueSync').click();
+  const message = page.getByRole('alertdialog').filter({ hasText: 'active call removed' });
+  await message.getByRole('button', { name: 'OK' }).click();
+  await expect.poll(() => photosOfCall(server)).toBe(1);
+});

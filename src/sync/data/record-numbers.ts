@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import type { EntityRecord } from '../../core/entities/entity-slice';
+import { pickKeys } from '../../core/utility/records/records';
 import { selectEntitySlice } from '../../state/entities/entities.selectors';
 import { RenumberRecord } from '../../state/oxel/oxel-engine.actions';
 import type { NumberedRecord } from '../queue/machine/indexed-queue';
@@ -18,17 +19,23 @@ export class RecordNumbers {
   private readonly queue = inject(RequestQueue);
   private readonly given = inject(GivenNumbers);
 
-  /** The technician may have gone on with the record since he reported it, and reported it again. */
+  /**
+   * The technician may have gone on with the record since he reported it, and reported it again.
+   *
+   * @param changes what the office knows better, except where he has entered something since
+   */
   give(number: NumberedRecord, changes: EntityRecord = {}): void {
     const { entityName, from, to } = number;
+    // Also of a record that he has deleted since: the request that tells of it names it.
+    this.given.note(number);
+    this.queue.renumber(number);
     const record = this.entityData.getById(entityName, from);
     const idField = this.store.selectSnapshot(selectEntitySlice(entityName))?.idField;
     if (!record || !idField) return;
     const dueFields = this.drafts.dueWithNumber(entityName, from);
-    this.given.note(number);
-    this.queue.renumber(number);
     this.drafts.renumber(number);
-    this.entityData.upsertAndWrite(entityName, [{ ...record, ...changes, [idField]: to }], dueFields);
+    const numbered = { ...record, ...changes, ...pickKeys(record, dueFields), [idField]: to };
+    this.entityData.upsertAndWrite(entityName, [numbered], dueFields);
     this.store.dispatch(new RenumberRecord(entityName, from, to));
     this.entityData.delete(entityName, [from]);
   }

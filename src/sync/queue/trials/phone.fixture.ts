@@ -2,7 +2,7 @@ import type { EnvironmentProviders, Provider, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideStore, Store } from '@ngxs/store';
 import { BehaviorSubject, NEVER, Subject, takeWhile } from 'rxjs';
-import type { LocalChanges } from '../../../core/entities/entity-changes';
+import type { ReportedChanges } from '../../../core/entities/entity-changes';
 import type { Task } from '../../../core/entities/entity-types';
 import { SyncContext } from '../../../core/entities/sync-context';
 import { delay, noop } from '../../../core/utility/functions/functions';
@@ -136,7 +136,11 @@ export class Phone {
     return this.data.getById('Task', id);
   }
 
-  send(ws: string, localChanges: LocalChanges = {}, more: Partial<RequestQueueItem> = {}): Promise<boolean> {
+  send(
+    ws: string,
+    localChanges: ReportedChanges = {},
+    more: Partial<RequestQueueItem> = {},
+  ): Promise<boolean> {
     return this.queue.add([{ ...newItem(ws), localChanges, ...more }]);
   }
 

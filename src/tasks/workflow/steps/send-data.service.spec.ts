@@ -33,13 +33,15 @@ describe('SendDataService', () => {
     expect(trial.isFinished).toBe(true);
   });
 
-  it('lets a record that the server does not know yet wait for its own request', async () => {
+  it('tells also of a record that waits for its number: the request that makes it may have left', async () => {
     const order = { NR: -1, TaskNr: 17 };
     trial.hold('Task', call).hold('MaterialOrder', order);
     trial.reach({ entityName: 'MaterialOrder', entityField: 'Quantity', data: '{{ Task.Duration }}' });
     await trial.run(SendDataService);
     expect(trial.record('MaterialOrder', -1)).toEqual({ ...order, Quantity: 90 });
-    expect(trial.dataService.upsert).toHaveBeenCalledWith('MaterialOrder', [{ ...order, Quantity: 90 }]);
+    const changed = [{ ...order, Quantity: 90 }];
+    const options = { immediateWrite: false };
+    expect(trial.dataService.upsert).toHaveBeenCalledWith('MaterialOrder', changed, ['Quantity'], options);
   });
 
   it('leaves a field as it is whose text cannot be filled', async () => {

@@ -61,7 +61,6 @@ export class SendDataService extends ServiceTaskBase {
     return this.interpolation.getTextForData(data as WorkflowText, { parentGuid }, textTypes.includes(type));
   }
 
-  /** A record that only the device knows goes to the server as a whole, by the request that creates it there. */
   private write(
     entityName: string,
     parentGuid: string,
@@ -69,9 +68,6 @@ export class SendDataService extends ServiceTaskBase {
     immediateWrite: boolean,
   ): LocalChanges | null {
     const id = this.entityData.getActiveId({ parentGuid }, entityName);
-    if (id === null) return null;
-    return Number(id) < 0
-      ? this.entityData.update(entityName, id, changes)
-      : this.entityData.updateAndWrite(entityName, id, changes, { immediateWrite });
+    return id === null ? null : this.entityData.updateAndWrite(entityName, id, changes, { immediateWrite });
   }
 }

@@ -54,16 +54,28 @@ it('tells the office under that number what was changed before there was one', a
   expect(texts()).toEqual({ 4711: 'Post' });
 });
 
+it('tells the office of which one the technician has deleted before there was a number', async () => {
+  server.accept = () => ({ Nr: 4711 });
+  await enter(-1, 'Bank');
+  await phone.send('Break', phone.data.delete('Interruption', [-1]), { body: '<Nr>-1</Nr>' });
+  await pass(seconds(5));
+  const [, deletion] = server.received.filter(({ ws }) => ws === 'Break');
+  expect([deletion.body, texts()]).toEqual(['<Nr>4711</Nr>', {}]);
+});
+
 it('keeps what the office has made of one whose first answer was lost', async () => {
   server.next('Break', 'answerLost');
   server.accept = () => ({ Nr: 4711 });
   const entered = { ...DefaultInterruption, NR: -1, ID: '5c1f', State: 5 };
   await phone.send('Break', phone.data.upsert('Interruption', [entered]));
+  await phone.send('Break', phone.data.update('Interruption', -1, { Text: 'Bank' }), { body: '<Nr>-1</Nr>' });
   await pass(seconds(30));
   const planned = { ...entered, NR: 4711, State: 2, TourId: 7 };
   phone.data.upsert('Interruption', [planned]);
   await pass(minutes(5));
-  expect(phone.data.getAllEntityItems('Interruption')).toEqual([planned]);
+  expect(phone.data.getAllEntityItems('Interruption')).toEqual([{ ...planned, Text: 'Bank' }]);
+  // What he has reported of it since arrives, too.
+  expect(server.received.filter(({ ws }) => ws === 'Break').at(-1)?.body).toBe('<Nr>4711</Nr>');
 });
 
 it('takes back what the server will not have, says so, and goes on', async () => {

@@ -35,6 +35,7 @@ export class CallAttachmentsService {
   private readonly previews = inject(PhotoPreviews);
 
   private parentGuid = '';
+  private call: Task | null = null;
 
   /** The folder's number, 0 without a call. */
   readonly activeCallId = signal(0);
@@ -75,6 +76,7 @@ export class CallAttachmentsService {
   /** @param written a file that is new, whatever its time says */
   async updateAttachmentsLists(written?: string): Promise<void> {
     const callNr = this.activeCallId();
+    this.findCall();
     if (written !== undefined) this.previews.forget(written);
     try {
       const { files } = await this.files.readDir(callNr);
@@ -108,10 +110,14 @@ export class CallAttachmentsService {
 
   /** Done when all of them wait in the queue. */
   private async sendAttachmentData(items: readonly AttachmentListItem[]): Promise<void> {
-    const task = this.getActiveTask();
-    // Once its process is gone, the screen's own call can't be told from others.
-    if (task?.Nr !== this.activeCallId() || !items.length) return;
-    await this.files.uploadFiles(task, items.map(toUpload));
+    const call = this.findCall();
+    if (call && items.length) await this.files.uploadFiles(call, items.map(toUpload));
+  }
+
+  /** As it was known last, once the office has taken it away: its files are deleted soon, and are wanted all the same. */
+  private findCall(): Task | null {
+    const callNr = this.activeCallId();
+    return (this.call = [this.getActiveTask(), this.call].find((call) => call?.Nr === callNr) ?? null);
   }
 
   /** Whether the server's file is on the device now. */

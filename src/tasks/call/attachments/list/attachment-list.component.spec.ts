@@ -9,6 +9,7 @@ import { AttachmentBridge } from '../../../../platform/plugins/attachment/attach
 import type { PickedFile } from '../../../../platform/plugins/attachment/attachment.plugin';
 import { Remove } from '../../../../state/entities/entities.actions';
 import { selectCurrentActivity } from '../../../../state/oxel/activity.selectors';
+import { FinishProcess } from '../../../../state/oxel/oxel-engine.actions';
 import { EncryptedSettings } from '../../../../storage/encrypted-settings';
 import { AttachmentService } from '../../../../sync/attachments/attachment.service';
 import { serializeRequest } from '../../../../sync/messages/request-body';
@@ -208,6 +209,14 @@ it('sends along what was added on another screen of the call, and nothing twice'
   await act('finishWithFiles', { outputId: 'next' });
   const sent = trial.sent.map(({ request }) => /<Name>(.*?)</.exec(serializeRequest(request))?.[1]);
   expect(sent).toEqual(['a.txt', 'b.txt']);
+});
+
+it('sends what was added to a call that the office takes away', async () => {
+  await share(file('b.txt'));
+  const { parentGuid } = trial.engine.store.selectSnapshot(selectCurrentActivity())!;
+  trial.engine.store.dispatch([new Remove('Task', 17), new FinishProcess(parentGuid, true)]);
+  await act('leave');
+  expect(trial.waiting()).toHaveLength(1);
 });
 
 it('offers a file again whose request is gone without having been done', async () => {
