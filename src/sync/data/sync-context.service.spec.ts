@@ -1,13 +1,18 @@
+import { Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideStore, State, Store } from '@ngxs/store';
 import { SyncContext } from '../../core/entities/sync-context';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
 import type { Instances, ProcessInstance } from '../../state/oxel/instances';
-import { getSyncContextFromProcesses } from './sync-context.service';
+import { oxelEngineDefaults, OxelStateToken } from '../../state/oxel/oxel-engine-state';
+import { getSyncContextFromProcesses, SyncContextService } from './sync-context.service';
 
 const process = (
   impl: string,
   currentActivity: string | null = null,
   ...completedActivityGuids: readonly string[]
-) => ({ impl, currentActivity, completedActivityGuids }) as unknown as ProcessInstance;
+) =>
+  ({ impl, currentActivity, completedActivityGuids, pendingActivityGuids: [] }) as unknown as ProcessInstance;
 
 const rootElements = {
   Root: {
@@ -54,4 +59,29 @@ it.each([
   ['a call', [process('root-process', 'b'), process('call-process')], SyncContext.Default],
 ])('finds the context of %s', (_what, chain, context) => {
   expect(getSyncContextFromProcesses(chain, instances, rootElements)).toBe(context);
+});
+
+@State({ name: OxelStateToken, defaults: oxelEngineDefaults })
+@Injectable()
+class EngineState {}
+
+it('goes by what a message has opened over the page, which fetches its call whatever lies below', () => {
+  TestBed.configureTestingModule({ providers: [provideStore([EngineState])] });
+  const store = TestBed.inject(Store);
+  const fetching = { flowElements: { Fetch: { id: 'Fetch', impl: 'load-call-by-id' } } };
+  const shown = (guid: string, impl: string, activity: string) => ({
+    [guid]: { ...process(impl, activity), guid, $type: 'bpmn:SubProcess' },
+    [activity]: { guid: activity, parentGuid: guid, id: activity, $type: 'bpmn:ServiceTask' },
+  });
+  const oxel = {
+    ...oxelEngineDefaults,
+    definitions: { rootElements: { Root: fetching } },
+    instances: { ...shown('pool', 'call-pool-process', 'List'), ...shown('urgent', '', 'Fetch') },
+    currentProcess: 'pool',
+  };
+  const contextWith = (currentOverlayProcess?: string) => {
+    store.reset({ oxel: { ...oxel, currentOverlayProcess } });
+    return TestBed.inject(SyncContextService).getActiveSyncContext();
+  };
+  expect([contextWith(), contextWith('urgent')]).toEqual([SyncContext.CallPool, SyncContext.CustomerBase]);
 });

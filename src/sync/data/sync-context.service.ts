@@ -13,8 +13,13 @@ import {
   isProcessInstance,
   type ProcessInstance,
 } from '../../state/oxel/instances';
-import { selectInstances, selectProcessChain, selectRootElements } from '../../state/oxel/oxel.selectors';
-import { walkUp } from '../../state/oxel/process-chain';
+import {
+  selectInstances,
+  selectOxelState,
+  selectProcessChain,
+  selectRootElements,
+} from '../../state/oxel/oxel.selectors';
+import { walkDown, walkUp } from '../../state/oxel/process-chain';
 
 /** Tells which set of data the technician works on, by the processes that are open. */
 @Injectable({ providedIn: 'root' })
@@ -47,9 +52,11 @@ export class SyncContextService {
   }
 }
 
+/** What a message has opened lies over the page, and has a context of its own. */
 const selectActiveSyncContext = createSelector(
-  [selectProcessChain(), selectInstances, selectRootElements],
-  (chain, instances, rootElements) => getSyncContextFromProcesses(chain, instances, rootElements),
+  [selectProcessChain(), selectOxelState, selectRootElements],
+  (chain, { instances, currentOverlayProcess: overlay }, rootElements) =>
+    getSyncContextFromProcesses(overlay ? walkDown(instances, overlay) : chain, instances, rootElements),
 );
 
 /**
