@@ -33,8 +33,8 @@ describe('LoadCallByIdService', () => {
     useValue: { showLoadingSpinner: async () => ({ dismiss }) },
   };
 
-  const alert = vi.fn();
-  const alerts = { provide: AlertService, useValue: { alert } };
+  const show = vi.fn<AlertService['show']>();
+  const alerts = { provide: AlertService, useValue: { show } };
 
   it.each([
     ['it comes', { success: true }, 4711, []],
@@ -42,17 +42,23 @@ describe('LoadCallByIdService', () => {
     ['the server fails', { success: false }, 4711, ['global_connection_error']],
     ['nobody answers', null, 12, ['global_connection_error']],
   ])('turns to the call that was named, or says why not: %s', async (_, answer, held, told) => {
-    alert.mockReset();
+    let read = () => {};
+    show.mockReset().mockImplementation(async (_message, _options, dismissed) => {
+      read = () => dismissed?.({});
+    });
     const trial = new TaskTrial(spinner, alerts)
       .hold('Task', { Nr: held })
       .reach(null, { Type: 'CallCreateOutput', CallId: '4711' });
     const Success = !told.length;
     trial.dataService.loadCallById.mockResolvedValue(answer);
-    await trial.run(LoadCallByIdService);
+    const run = trial.run(LoadCallByIdService);
+    await vi.waitFor(() => expect(show.mock.calls.map(([message]) => message)).toEqual(told));
+    if (!Success) expect(trial.output).not.toHaveProperty('Success');
+    read();
+    await run;
     expect(trial.dataService.loadCallById).toHaveBeenCalledWith(4711);
     expect(trial.output).toEqual({ Type: 'LoadCallByIdOutput', Success });
     expect(activeId(trial, 'Task')).toBe(Success ? 4711 : null);
-    expect(alert.mock.calls.flat()).toEqual(told);
     expect(dismiss).toHaveBeenCalled();
   });
 

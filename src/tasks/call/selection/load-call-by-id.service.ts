@@ -31,8 +31,15 @@ export class LoadCallByIdService extends ServiceTaskBase {
   private async load(id: number): Promise<boolean> {
     const isAnswered = await this.askFor(id);
     const isLoaded = isAnswered && this.entityData.getById('Task', id) !== null;
-    if (!isLoaded) await this.alerts.alert(isAnswered ? callNotFound : 'global_connection_error');
+    if (!isLoaded) await this.tell(isAnswered ? callNotFound : 'global_connection_error');
     return isLoaded;
+  }
+
+  /** Done when he has read it: what an urgent message opens next would lie over it, and show another call. */
+  private tell(message: string): Promise<void> {
+    return new Promise((resolve, reject) => {
+      this.alerts.show(message, {}, () => resolve()).catch(reject);
+    });
   }
 
   private async askFor(id: number): Promise<boolean> {
