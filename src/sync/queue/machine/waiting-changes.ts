@@ -47,15 +47,15 @@ export function withoutStalled({ queue, outage }: Pick<QueueState, 'queue' | 'ou
 
 /**
  * Changes that wait beside others share their time: a server that never takes one kind of value gets a new one with each call.
- * How long they are tried until they are given up remains their own.
+ * Each has to fail twice by itself all the same, and how long it is tried until it is given up remains its own.
  */
 export function shareTime(queue: IndexedQueue, now: number): IndexedQueue {
   const waiting = queue.toArray().filter(isSynchronisation);
-  const starts = waiting.flatMap(({ failing }) => failing?.since ?? []);
-  const since = Math.max(now - lengthOfHiccup, Math.min(now, ...starts));
-  const others = starts.length ? waiting.filter(({ failing }) => !failing) : [];
+  const shared = Math.min(lengthOfHiccup, Math.max(...waiting.map(timeOf)));
+  const others = waiting.filter((item) => timeOf(item) < shared);
+  const failing = { since: now - shared, latest: now, times: 0 };
   return others.reduce(
-    (shared, item) => shared.replace(item, [{ ...item, failing: beginningAt(since) }]),
+    (changed, item) => changed.replace(item, [{ ...item, numOfTries: 0, failing }]),
     queue,
   );
 }
@@ -69,7 +69,7 @@ export function recordByRecord(item: RequestQueueItem): readonly RequestQueueIte
     Object.entries(changes).map(([id, fields]) => ({ name, id, fields })),
   );
   if (!isSynchronisation(item) || records.length < 2) return [item];
-  const failing = item.failing && beginningAt(item.failing.since);
+  const failing = item.failing && { ...item.failing, times: 0 };
   return records.map(({ name, id, fields }) => ({
     ...item,
     guid: `${item.guid} ${name} ${id}`,
@@ -79,9 +79,9 @@ export function recordByRecord(item: RequestQueueItem): readonly RequestQueueIte
   }));
 }
 
-/** The time of others, though it has yet to fail by itself. */
-function beginningAt(since: number): RequestQueueItem['failing'] {
-  return { since, latest: since, times: 0 };
+/** Milliseconds for which they have failed. */
+function timeOf({ failing }: RequestQueueItem): number {
+  return failing ? failing.latest - failing.since : 0;
 }
 
 function idsIn({ localChanges }: RequestQueueItem, entityName: string): readonly string[] {
