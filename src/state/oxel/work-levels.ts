@@ -1,12 +1,11 @@
 import { createSelector } from '@ngxs/store';
 import type { EntityId } from '../../core/entities/entity-slice';
 import { entityOfProcess } from './context-entity-chain';
-import type { ContextEntity } from './instances';
 import { findCurrentActivity, findCurrentProcess } from './current-process';
 import { BpmnElementType } from './definitions/bpmn-element-type';
 import { mainEntityByImpl } from './definitions/main-entity';
 import type { RootElements } from './definitions/workflow-definitions';
-import { findProcess, type Instances, type ProcessInstance } from './instances';
+import { type ContextEntity, findProcess, type Instances, type ProcessInstance } from './instances';
 import { selectOxelState } from './oxel.selectors';
 import { walkUp } from './process-chain';
 
