@@ -111,7 +111,6 @@ export class WorkingDay {
   private oddRecord: { readonly call: number; readonly fate: Fate } | null = null;
   /** And each that brings a value of this kind. */
   private oddKind: Fate | null = null;
-  private firstOddValueAt = 0;
   /** Since when, and until when, it has done so to these values, and how often. */
   private readonly oddValues = new Map<
     number,
@@ -407,13 +406,16 @@ export class WorkingDay {
     return weather;
   }
 
+  /** An application that was killed may not have noted it, and begin with the next odd value where it was. */
+  private forgetErrors(call: number): void {
+    if (!this.oddKind) this.oddValues.delete(call);
+  }
+
   /** A value shares the time of those beside which it fails. */
   private noteOddValues(changed: readonly number[]): void {
     this.noteAnswers();
     const latest = Date.now();
     const starts = [...this.oddValues.values()].map((errors) => errors.since);
-    // An application that was killed may still hold one that the server has taken since.
-    if (this.oddKind) starts.push((this.firstOddValueAt ||= latest));
     const since = Math.min(latest, ...starts);
     for (const call of changed) {
       const known = this.oddValues.get(call);
@@ -477,14 +479,14 @@ export class WorkingDay {
       for (const [call, { Comment }] of Object.entries(Entities['Task']?.Changes ?? {})) {
         this.answered.add(numberIn(Comment));
         // Until then the phone can't know that the server takes them now.
-        this.oddValues.delete(Number(call));
+        this.forgetErrors(Number(call));
       }
     }
     for (const { request } of this.phone.givenUp.splice(0)) {
       if (isSynchronisation(request)) {
         for (const [call, fields] of Object.entries(request.localChanges['Task'])) {
           this.giveUpNote(Number(call), numberIn(fields?.['Comment']));
-          this.oddValues.delete(Number(call));
+          this.forgetErrors(Number(call));
         }
         continue;
       }
