@@ -113,7 +113,8 @@ test('whoever was on stand-by all night reports its end for that night', async (
   await page.clock.fastForward('13:30:00');
   await press(page, 'Go home', 'Send');
   await page.getByTestId('dateTimePickerConfirm').click();
-  await expect.poll(() => timeStamps(server)).toEqual(['8 of tour 7', '9 of tour 7']);
+  // The next day begins at once, with a stand-by of its own.
+  await expect.poll(() => timeStamps(server).slice(0, 2)).toEqual(['8 of tour 7', '9 of tour 7']);
 });
 
 const beginFirst = {
