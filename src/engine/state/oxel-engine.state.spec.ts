@@ -21,7 +21,7 @@ import {
 import { selectElementDefinition, selectInstances, selectOxelState } from '../../state/oxel/oxel.selectors';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { FileLogService } from '../../storage/log/file-log.service';
-import { selectCallAtHand } from '../../state/oxel/work-levels';
+import { selectCallAtHand } from '../../state/oxel/work-levels.selectors';
 import { DataService } from '../../sync/data/data.service';
 import { RequestQueue } from '../../sync/queue/request-queue';
 import { OxelEngineState } from './oxel-engine.state';

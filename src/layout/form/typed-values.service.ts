@@ -3,7 +3,7 @@ import type { EntityId } from '../../core/entities/entity-slice';
 import { isDefined } from '../../core/utility/values/type-tests';
 import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
 import { Logout } from '../../state/app/app.actions';
-import { entityOfProcess } from '../../state/oxel/context-entity-chain';
+import { entityOfProcess } from '../../state/oxel/entity-of-process';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
 import {
   type ContextEntity,

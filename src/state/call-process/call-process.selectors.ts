@@ -1,5 +1,5 @@
 import { createSelector, StateToken } from '@ngxs/store';
-import { selectCallAtHand } from '../oxel/work-levels';
+import { selectCallAtHand } from '../oxel/work-levels.selectors';
 import {
   type CallProcessStateModel,
   defaultProcessStats,

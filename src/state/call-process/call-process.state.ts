@@ -3,7 +3,7 @@ import { Action, State, type StateContext, Store } from '@ngxs/store';
 import type { EntityId } from '../../core/entities/entity-slice';
 import { omitKeys } from '../../core/utility/records/records';
 import { ApplyWorkerChange } from '../entities/entities.actions';
-import { selectCallAtHand } from '../oxel/work-levels';
+import { selectCallAtHand } from '../oxel/work-levels.selectors';
 import {
   type CallProcessRecord,
   type CallProcessStateModel,

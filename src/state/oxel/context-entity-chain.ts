@@ -1,9 +1,5 @@
 import { createSelector } from '@ngxs/store';
-import { isEventSubProcess, isProcess, isSubProcess } from './definitions/element-kinds';
-import { findElementDefinition } from './definitions/find-definition';
-import { getMainEntity } from './definitions/main-entity';
-import type { RootElements } from './definitions/workflow-definitions';
-import type { ContextEntity, ProcessInstance } from './instances';
+import { contextEntityChain } from './entity-of-process';
 import { selectProcessChain, selectRootElements } from './oxel.selectors';
 
 /** The records that the processes on the way to an instance work on, the outermost first. */
@@ -11,24 +7,4 @@ export function selectContextEntityChain(guid?: string | null) {
   return createSelector([selectProcessChain(guid), selectRootElements], (chain, rootElements) =>
     contextEntityChain(chain, rootElements),
   );
-}
-
-export function contextEntityChain(
-  chain: readonly ProcessInstance[],
-  rootElements: RootElements,
-): ContextEntity[] {
-  return chain.flatMap((process) => entityOfProcess(process, rootElements) ?? []);
-}
-
-/** The record that a process works on. */
-export function entityOfProcess(
-  { id, impl, entityId }: ProcessInstance,
-  rootElements: RootElements,
-): ContextEntity | null {
-  const definition = findElementDefinition(rootElements, id);
-  const holdsProcess =
-    definition && (isProcess(definition) || isSubProcess(definition) || isEventSubProcess(definition));
-  const entityName = getMainEntity(impl, holdsProcess ? definition.configs : null);
-  if (!entityName || (entityId == null && impl !== 'call-process')) return null;
-  return { entityName, entityId: entityId ?? null };
 }

@@ -1,12 +1,10 @@
-import { createSelector } from '@ngxs/store';
 import type { EntityId } from '../../core/entities/entity-slice';
-import { entityOfProcess } from './context-entity-chain';
-import { findCurrentActivity, findCurrentProcess } from './current-process';
+import { entityOfProcess } from './entity-of-process';
+import { findCurrentActivity } from './current-process';
 import { BpmnElementType } from './definitions/bpmn-element-type';
 import { mainEntityByImpl } from './definitions/main-entity';
 import type { RootElements } from './definitions/workflow-definitions';
 import { type ContextEntity, findProcess, type Instances, type ProcessInstance } from './instances';
-import { selectOxelState } from './oxel.selectors';
 import { walkUp } from './process-chain';
 
 /** The records that one process offers to its steps. */
@@ -47,31 +45,11 @@ function isBeside(process: ProcessInstance | undefined): boolean {
   );
 }
 
-/** Those of a process; without a guid, of the one shown on the page. */
-export function selectWorkLevels(guid?: string | null) {
-  return createSelector([selectOxelState], (state) =>
-    workLevels(
-      state.instances,
-      state.definitions.rootElements,
-      guid || (findCurrentProcess(state)?.guid ?? ''),
-    ),
-  );
-}
-
 /** The record of a type that a process works on or that was chosen in it. */
 export function nearestRecord(entityName: string, levels: readonly WorkLevel[]): EntityId | null {
   const records = levels.flatMap(({ own, chosen }) => [...(own ? [own] : []), ...chosen]);
   return records.find((record) => record.entityName === entityName)?.entityId ?? null;
 }
-
-/** The number of the call that the technician works on. What a message has opened lies over the page. */
-export const selectCallAtHand = createSelector(
-  [selectOxelState],
-  ({ instances, definitions, currentProcess, currentOverlayProcess }) => {
-    const shown = findCurrentProcess({ instances, currentProcess: currentOverlayProcess ?? currentProcess });
-    return nearestRecord('Task', workLevels(instances, definitions.rootElements, shown?.guid ?? ''));
-  },
-);
 
 /**
  * The process that keeps what is chosen in one of its steps, as long as it lasts: that of the day, a tour, a call or a

@@ -2,9 +2,10 @@ import { createSelector } from '@ngxs/store';
 import { joinEntitiesByPath } from '../../core/entities/relations/join-entities-by-path';
 import { isDefined } from '../../core/utility/values/type-tests';
 import { selectEntitySlices, selectTranslationMap } from '../../state/entities/entities.selectors';
-import { entityOfProcess } from '../../state/oxel/context-entity-chain';
+import { entityOfProcess } from '../../state/oxel/entity-of-process';
 import { selectProcessChain, selectRootElements } from '../../state/oxel/oxel.selectors';
-import { nearestRecord, selectWorkLevels } from '../../state/oxel/work-levels';
+import { nearestRecord } from '../../state/oxel/work-levels';
+import { selectWorkLevels } from '../../state/oxel/work-levels.selectors';
 
 /**
  * Joins records along a path that starts at the one of its first type that the steps of a process mean. The record of a

@@ -6,7 +6,8 @@ import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { selectEntityList } from '../../state/entities/entities.selectors';
 import { selectContextEntityChain } from '../../state/oxel/context-entity-chain';
 import type { ContextEntity } from '../../state/oxel/instances';
-import { selectWorkLevels, type WorkLevel } from '../../state/oxel/work-levels';
+import type { WorkLevel } from '../../state/oxel/work-levels';
+import { selectWorkLevels } from '../../state/oxel/work-levels.selectors';
 
 /** Everything that decides which records a step means. */
 export interface Surroundings {

@@ -1,4 +1,4 @@
-import { contextEntityChain } from '../../../state/oxel/context-entity-chain';
+import { contextEntityChain } from '../../../state/oxel/entity-of-process';
 import type { RootElements } from '../../../state/oxel/definitions/workflow-definitions';
 import type { Instances } from '../../../state/oxel/instances';
 import { walkUp } from '../../../state/oxel/process-chain';

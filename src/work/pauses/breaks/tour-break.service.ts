@@ -11,7 +11,7 @@ import { LocalizationService } from '../../../platform/localisation/localization
 import { selectEntityList } from '../../../state/entities/entities.selectors';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
-import { selectWorkLevels } from '../../../state/oxel/work-levels';
+import { selectWorkLevels } from '../../../state/oxel/work-levels.selectors';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { selectModuleEnabled } from '../../../sync/resource/modules-helper.service';
