@@ -103,9 +103,11 @@ test('each step works on the call and the customer that it shows', async ({ page
   expect(records.find('Task', 18)?.Comment).not.toBe('Ring twice');
 
   const syncs = () => server.world.received.all.filter(({ service }) => service === 'MobileData').length;
-  const before = syncs();
   await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
-  await page.getByTestId('requestQueueSync').click();
-  await expect.poll(syncs).toBeGreaterThan(before + 1);
+  for (const before of [syncs(), syncs() + 1]) {
+    // By key: a tap as quick as the second one passes for half of a double tap.
+    await page.getByTestId('requestQueueSync').press('Enter');
+    await expect.poll(syncs).toBeGreaterThan(before);
+  }
   await expect(laidOutText(page, 'Still C-28')).toBeAttached();
 });
