@@ -16,14 +16,12 @@ import { setCallProcessReadOnlyOperator } from './leaving/set-call-process-read-
 import { chooseRecordOperator } from './records/chosen-records';
 import { runEngine } from './run-engine';
 import { type EngineRun, type EngineStep, andThen } from './run/engine-run';
-import type { EngineWorld, LookupContext } from './run/engine-world';
+import type { EngineWorld } from './run/engine-world';
 
 /** Works through a workflow as a technician does, on the engine's state alone. */
 export class Technician {
   state: OxelEngineStateModel;
   readonly records: Record<string, Record<string, EntityRecord>> = {};
-  /** Every context in which records were looked up. */
-  readonly lookups: LookupContext[] = [];
 
   constructor(rootElements: RootElements) {
     this.state = { ...oxelEngineDefaults, definitions: { rootElements } };
@@ -126,19 +124,13 @@ export class Technician {
       const id = nearestRecord(entityName, levels);
       return id === null ? null : this.records[entityName]?.[id];
     },
-    getEntitiesByContext: (context, entityName) => {
-      this.lookups.push(context);
-      return Object.values(this.records[entityName] ?? {});
-    },
+    getEntitiesByContext: (_, entityName) => Object.values(this.records[entityName] ?? {}),
     isConditionTrue: (condition, readValue) => {
       const identifiers = new Map<string, unknown>();
       const quantifierSets = new Map<string, unknown>();
       collectConditionIdentifiers(condition, readValue, identifiers, quantifierSets);
       return evaluateCondition(condition, { identifiers, quantifierSets });
     },
-    renderText: (text, context) => {
-      this.lookups.push(context);
-      return String(text);
-    },
+    renderText: (text) => String(text),
   };
 }

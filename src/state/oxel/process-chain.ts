@@ -56,7 +56,8 @@ function shownInside(instances: Instances, process: ProcessInstance): ProcessIns
     : calledBy(instances, process);
 }
 
-function calledBy(instances: Instances, process: ProcessInstance | null): ProcessInstance | null {
+/** The process that the current step of another has opened. */
+export function calledBy(instances: Instances, process: ProcessInstance | null): ProcessInstance | null {
   return findProcess(instances, findActivity(instances, process?.currentActivity)?.calledInstance);
 }
 

@@ -1,11 +1,10 @@
 import type { EntityId } from '../../core/entities/entity-slice';
 import { entityOfProcess } from './entity-of-process';
-import { findCurrentActivity } from './current-process';
 import { BpmnElementType } from './definitions/bpmn-element-type';
 import { mainEntityByImpl } from './definitions/main-entity';
 import type { RootElements } from './definitions/workflow-definitions';
-import { type ContextEntity, findProcess, type Instances, type ProcessInstance } from './instances';
-import { walkUp } from './process-chain';
+import type { ContextEntity, Instances, ProcessInstance } from './instances';
+import { calledBy, walkUp } from './process-chain';
 
 /** The records that one process offers to its steps. */
 export interface WorkLevel {
@@ -29,14 +28,14 @@ export function workLevels(instances: Instances, rootElements: RootElements, gui
 function processesAround(instances: Instances, guid: string): ProcessInstance[] {
   const path = walkUp(instances, guid);
   return path
-    .flatMap((process, at) => [process, ...(isBeside(path[at + 1]) ? calledBy(instances, process) : [])])
+    .flatMap((process, at) => [process, ...(isBeside(path[at + 1]) ? underWayIn(instances, process) : [])])
     .reverse();
 }
 
 /** The processes under way inside another, the outermost first, whatever is shown in their place. */
-function calledBy(instances: Instances, process: ProcessInstance): ProcessInstance[] {
-  const called = findProcess(instances, findCurrentActivity(instances, process)?.calledInstance);
-  return called ? [called, ...calledBy(instances, called)] : [];
+function underWayIn(instances: Instances, process: ProcessInstance): ProcessInstance[] {
+  const called = calledBy(instances, process);
+  return called ? [called, ...underWayIn(instances, called)] : [];
 }
 
 function isBeside(process: ProcessInstance | undefined): boolean {

@@ -100,9 +100,7 @@ export class EntityDataService {
   }
 
   getEntitiesByContext<Name extends string>(context: EntitySelectorContext, entityName: Name) {
-    const resolved = this.resolveContext(entityName, context);
-    const groups = this.store.selectSnapshot(this.groupsOf(entityName, resolved));
-    return this.getEntityFromGroups(groups, entityName);
+    return this.readRecords(entityName, this.resolveContext(entityName, context));
   }
 
   selectAllEntityItems<Name extends string>(entityName: Name) {
@@ -169,9 +167,7 @@ export class EntityDataService {
   /** The active one of a step that has these records around it, also where the store doesn't know that step yet. */
   getRecordAt<Name extends string>(levels: readonly WorkLevel[], entityName: Name) {
     const around = this.store.selectSnapshot(this.surroundingsOf(''));
-    const resolved = findRecordAt(entityName, { ...around, levels });
-    const groups = this.store.selectSnapshot(this.groupsOf(entityName, resolved));
-    return this.getEntityFromGroups(groups, entityName)[0] ?? null;
+    return this.readRecords(entityName, findRecordAt(entityName, { ...around, levels }))[0] ?? null;
   }
 
   /** Chooses a record for the steps of a process and those behind it; without a guid for the one shown on the page. */
@@ -309,6 +305,11 @@ export class EntityDataService {
       changes[at],
     ]);
     return { [entityName]: Object.fromEntries(changesById) };
+  }
+
+  private readRecords<Name extends string>(entityName: Name, resolved: ResolvedEntityContext) {
+    const groups = this.store.selectSnapshot(this.groupsOf(entityName, resolved));
+    return this.getEntityFromGroups(groups, entityName);
   }
 
   private shareGroups(
