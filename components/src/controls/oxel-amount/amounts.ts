@@ -1,4 +1,5 @@
 import { readTypedNumber } from '../../../../src/core/format/typed-number';
+import { add } from '../../../../src/core/utility/values/numbers';
 
 export interface AmountLimits {
   min: number;
@@ -18,11 +19,8 @@ export const clampAmount = (amount: number, { min, max }: AmountLimits) =>
 
 /** Where a step leads to: up for a positive one, down for a negative one, and never past the limits. */
 export function steppedAmount(amount: number, step: number, limits: AmountLimits): number {
-  return clampAmount(withoutBinaryRest(amount + step), limits);
+  return clampAmount(add(amount, step), limits);
 }
-
-/** 8.2 - 1 is 7.199999999999999 to a computer. */
-const withoutBinaryRest = (amount: number) => Number(amount.toPrecision(12));
 
 /** Of an amount in the small form with the maximum below it: the longer, the smaller. */
 export function smallAmountSize(amount: number): string {

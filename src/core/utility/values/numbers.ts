@@ -22,13 +22,32 @@ export function roundTo(value: number, decimals = 2): number {
   return shiftPoint(Math.round(shiftPoint(withoutBinaryRest(value), decimals)), -decimals);
 }
 
-/**
- * What was calculated with decimals carries a rest of how the computer holds them: 0.1 + 0.2 is 0.3 and no
- * 0.30000000000000004, and 1.5 * 1.15 would miss its half cent.
- */
-export function withoutBinaryRest(value: number): number {
-  return Number.isInteger(value) ? value : Number(value.toPrecision(15));
+/** The sum as people reckon it, and with a negative number the difference: 10.005 and -10 are 0.005. */
+export function add(a: number, b: number): number {
+  return withoutBinaryRest(a + b, Math.max(Math.abs(a), Math.abs(b)));
 }
+
+/**
+ * What was calculated with decimals carries a rest of how the computer holds them: 10.005 - 10 is 0.005 and no
+ * 0.00500000000000078, and 1.5 * 1.15 would miss its half cent.
+ *
+ * @param greatest the greatest of the numbers that it was made of: it can't be finer than that one
+ */
+export function withoutBinaryRest(value: number, greatest = Math.abs(value)): number {
+  if (Number.isInteger(value) || !Number.isFinite(value)) return value;
+  const decimals = Math.max(exactDigits - 1 - Math.floor(Math.log10(greatest)), 0);
+  const power = exactPowers[decimals];
+  const rounded = power
+    ? Math.round(value * power) / power
+    : shiftPoint(Math.round(shiftPoint(value, decimals)), -decimals);
+  // What rounds up to nothing is -0, and would be written so.
+  return rounded + 0;
+}
+
+/** As many as every number keeps. */
+const exactDigits = 15;
+/** The computer holds these powers of ten without any rest, which is quicker than to go by the digits. */
+const exactPowers = Array.from({ length: 23 }, (_, exponent) => Number(`1e${exponent}`));
 
 export function floatEquals(a: number, b: number, epsilon = Number.EPSILON): boolean {
   const difference = Math.abs(a - b);

@@ -1,7 +1,7 @@
 import { bgrToHex } from './colours';
 import { metersToMiles } from './distances';
 import { enumKeyOfValue, getEnumKeys } from './enumerations';
-import { floatEquals, isNumeric, parseDecimal, parseIntOrNull, roundTo } from './numbers';
+import { add, floatEquals, isNumeric, parseDecimal, parseIntOrNull, roundTo } from './numbers';
 import { toBoolean } from './to-boolean';
 import { createUuid, isUuid } from './uuid';
 
@@ -35,6 +35,26 @@ it.each([
 ])('rounds %d to %i decimals: %d', (value, decimals, rounded) =>
   expect(roundTo(value, decimals)).toBe(rounded),
 );
+
+it.each([
+  [0.1, 0.2, 0.3],
+  [10.005, -10, 0.005],
+  [-10.005, 10, -0.005],
+  [20.3, -20, 0.3],
+  [1000000.1, -1000000, 0.1],
+  [0.000003, -0.000001, 0.000002],
+  [3e-9, -1e-9, 2e-9],
+  [1.1e-200, 2.2e-200, 3.3e-200],
+  [1e22, 0.5, 1e22],
+  [1e308, 1e308, Infinity],
+  [9007199254740991, -1, 9007199254740990],
+  [-8949020000123457, 0, -8949020000123457],
+  [12.499999999999998, 0.1, 12.6],
+  [0.3, -0.30000000000000004, 0],
+  [Number.NaN, 1, Number.NaN],
+  [Infinity, -0.5, Infinity],
+  [Infinity, -Infinity, Number.NaN],
+])('adds %d and %d: %d', (a, b, sum) => expect(add(a, b)).toBe(sum));
 
 it('tests numbers', () => {
   expect(['', '5', 5, '1e3'].every(isNumeric)).toBe(true);

@@ -1,6 +1,6 @@
 import { formatNumber } from '../../../core/format/locale-texts';
 import { metersToKilometers, metersToMiles } from '../../../core/utility/values/distances';
-import { roundTo } from '../../../core/utility/values/numbers';
+import { add, roundTo } from '../../../core/utility/values/numbers';
 import { isPlainObject } from '../../../core/utility/values/type-tests';
 import { ownMember } from '../../conditions/own-member';
 import { readNumber } from '../../conditions/read-number';
@@ -35,7 +35,7 @@ function length(value: unknown): number {
 }
 
 function sum(value: unknown): unknown {
-  return Array.isArray(value) ? value.reduce<number>((total, item) => total + summand(item), 0) : value;
+  return Array.isArray(value) ? value.reduce<number>((total, item) => add(total, summand(item)), 0) : value;
 }
 
 /** Neither dates nor truth values count. */

@@ -1,3 +1,4 @@
+import { add } from '../../../core/utility/values/numbers';
 import type { Identifiers } from '../../conditions/condition-context';
 import { getIdentifierKey } from '../../conditions/identifier-key';
 import { readNumber } from '../../conditions/read-number';
@@ -10,9 +11,9 @@ export function calculate({ op, l, r }: ArithmeticNode, identifiers: Identifiers
   const right = operandValue(r, identifiers);
   switch (op) {
     case 'ADD':
-      return add(left, right);
+      return addOrJoin(left, right);
     case 'SUBTRACT':
-      return readNumber(left) - readNumber(right);
+      return add(readNumber(left), -readNumber(right));
     case 'MULTIPLY':
       return readNumber(left) * readNumber(right);
     case 'DIVIDE':
@@ -34,12 +35,12 @@ function operandValue(node: ArithmeticOperand, identifiers: Identifiers): unknow
 }
 
 /** An empty field comes as the empty text: it adds nothing, and what is added after it still counts as a number. */
-function add(left: unknown, right: unknown): unknown {
+function addOrJoin(left: unknown, right: unknown): unknown {
   if (left === '') return right;
   if (right === '') return left;
   return isJoined(left) || isJoined(right)
     ? textOfValue(left) + textOfValue(right)
-    : readNumber(left) + readNumber(right);
+    : add(readNumber(left), readNumber(right));
 }
 
 /** Texts, dates, records and lists are put together as texts by a plus sign. */

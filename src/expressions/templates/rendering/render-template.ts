@@ -1,4 +1,5 @@
 import { memoizeByIdentity } from '../../../core/utility/functions/memoize-by-identity';
+import { add } from '../../../core/utility/values/numbers';
 import { isPlainObject } from '../../../core/utility/values/type-tests';
 import type { Identifiers } from '../../conditions/condition-context';
 import { evaluateCondition } from '../../conditions/evaluate-condition';
@@ -84,7 +85,7 @@ function reduce(node: ReduceNode, context: TemplateContext): number {
   const items = context.identifiers.get(getIdentifierKey(node.entity));
   if (!Array.isArray(items)) return node.start;
   const bind = itemBinder(node, context);
-  return items.reduce<number>((total, item) => total + leadingNumber(node, bind(item)), node.start);
+  return items.reduce<number>((total, item) => add(total, leadingNumber(node, bind(item))), node.start);
 }
 
 /** An item whose text begins with no number, or that has none for a mistake in it, adds nothing. */

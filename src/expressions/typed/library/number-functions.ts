@@ -1,3 +1,4 @@
+import { add, withoutBinaryRest } from '../../../core/utility/values/numbers';
 import { inspectValue } from '../inspection/inspect-value';
 import { raiseError } from '../support/assertions';
 import { TypeConstructors as t } from '../types/type-constructors';
@@ -29,7 +30,9 @@ export const numberFunctions: LibraryFunctions = {
   min: extreme('Gives the smallest number.', Math.min, Infinity),
   max: extreme('Gives the greatest number.', Math.max, -Infinity),
   sum: ofNumbers('Adds up the numbers of a list.', sum),
-  average: ofNumbers('Gives the mean of the numbers of a list.', (values) => sum(values) / values.length),
+  average: ofNumbers('Gives the mean of the numbers of a list.', (values) =>
+    withoutBinaryRest(sum(values) / values.length),
+  ),
 };
 
 function readNumber(value: string | number): number {
@@ -71,5 +74,5 @@ function extreme(
 }
 
 function sum(values: readonly number[]): number {
-  return values.reduce((total, value) => total + value, 0);
+  return values.reduce((total, value) => add(total, value), 0);
 }

@@ -1,3 +1,4 @@
+import { add } from '../../../core/utility/values/numbers';
 import type { FunctionImplementation, ValueFactory } from '../evaluation/function-implementation';
 import type { ExpressionType } from '../types/expression-type';
 import type { FunctionParameter } from '../types/function-signature';
@@ -43,10 +44,12 @@ export const operators: LibraryFunctions = {
     ),
     implement: (locale) => (left: string | number, right: ExpressionValue) =>
       typeof left === 'number' && typeof right === 'number'
-        ? left + right
+        ? add(left, right)
         : formatValue(left, locale) + formatValue(right, locale),
   },
-  'operator -': arithmetic('Subtracts the right number from the left one.', (left, right) => left - right),
+  'operator -': arithmetic('Subtracts the right number from the left one.', (left, right) =>
+    add(left, -right),
+  ),
   'operator <': comparison('Tells whether the left value is less.', (left, right) => left < right),
   'operator <=': comparison(
     'Tells whether the left value is less or the same.',

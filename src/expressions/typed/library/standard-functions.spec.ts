@@ -11,6 +11,8 @@ it.each([
   ["number('1,5')", "Expected a number or a string containing a neutral-locale number; got '1,5'."],
   ['[min([]), max([]), sum([]), average([])]', [Infinity, -Infinity, 0, NaN]],
   ['[min(2, 1), max([1, 3, 2]), average([1, 2])]', [1, 3, 1.5]],
+  ['10.005 - 10 <= 0.005 and 0.1 + 0.2 == 0.3', true],
+  ['sum([10.1, 20.2, -30.2]) == 0.1 and average([0.1, 0.1, 0.1]) == 0.1', true],
   ["'a' + 1", 'a1'],
   ["'' + true + null + [1, 2]", '☒1, 2'],
   ["'a' < 'ab' and 'B' < 'a'", true],

@@ -1,3 +1,4 @@
+import { add } from '../../../core/utility/values/numbers';
 import { TypeConstructors as t } from '../../../expressions/typed/types/type-constructors';
 import { isExpression } from '../../form/expression';
 import type { Dynamic, NumberInput, TextInput } from '../../form/pell-form';
@@ -17,7 +18,7 @@ interface LimitRule {
 
 /** "Greater than 5" is "at least 6", "greater than 5.5" at least 5.6. */
 const next = (value: number, direction: 1 | -1) =>
-  Number.isInteger(value) ? value + direction : Number((value + direction * 0.1).toFixed(10));
+  add(value, Number.isInteger(value) ? direction : direction * 0.1);
 const nextOf = (reference: string, sign: '+' | '-') =>
   `if ${reference} != null then ${reference} ${sign} 1 else null`;
 

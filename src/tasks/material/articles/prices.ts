@@ -1,5 +1,5 @@
 import type { PurchasePackage } from '../../../core/entities/entity-types';
-import { roundTo } from '../../../core/utility/values/numbers';
+import { add, roundTo } from '../../../core/utility/values/numbers';
 
 /** To the cent. */
 export function priceOf(quantity: number, unitPrice: number): number {
@@ -11,5 +11,5 @@ export function priceWithDeposit({
   PricePerDeliverUnit = 0,
   DepositPricePerUnit = 0,
 }: PurchasePackage): number {
-  return PricePerDeliverUnit + DepositPricePerUnit;
+  return add(PricePerDeliverUnit, DepositPricePerUnit);
 }
