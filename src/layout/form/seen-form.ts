@@ -45,8 +45,11 @@ export class SeenForm {
     };
   }
 
+  /** An entry's own fields stand before those around it that are called the same. */
   private contextOf(values: FormValues): FormEvaluationContext {
-    return this.formAround ? { ...this.formAround(), entities: { childValues: values } } : { values };
+    if (!this.formAround) return { values };
+    const around = this.formAround();
+    return { ...around, values: { ...around.values, ...values }, entities: { childValues: values } };
   }
 }
 

@@ -1,6 +1,6 @@
 import { buildPellFormConstants } from './build-constants';
 import { customOptionsOf, optionsOf } from './option-lists';
-import { getCrossFieldReferences, PellFormParser } from './pell-form-parser';
+import { PellFormParser } from './pell-form-parser';
 import { reportConstantsTemplate } from './report-constants-template';
 
 const call = {
@@ -19,7 +19,10 @@ const constants = buildPellFormConstants(reportConstantsTemplate, {
   TaskType: null,
   Engineer: null,
 });
-const definitions = new Map([['isLong', 'length(values.a) > 3']]);
+const definitions = new Map([
+  ['isLong', 'length(values.a) > 3'],
+  ['isFit', 'not definitions.isLong and values.b$43 > 0'],
+]);
 let locale = 'de-DE';
 const parser = new PellFormParser(constants, () => locale, definitions);
 
@@ -121,8 +124,14 @@ it('writes in the language of the moment', () => {
   expect(text.evaluate()).toBe('1,234.5');
 });
 
-it('names the fields that an expression reads', () => {
-  expect([...getCrossFieldReferences('=values.a + values.b$43 > values.a')]).toEqual(['a', 'b$43']);
+it.each([
+  ['values.a + values.b$43 > values.a', ['a', 'b$43']],
+  ['values.c or definitions.isFit', ['c', 'b$43', 'a']],
+])('names the fields behind %s', (source, fields) => {
+  expect([...parser.createBooleanEvaluator(`=${source}`)!.crossFieldReferences!]).toEqual(fields);
+});
+
+it('reads no fields for a constant', () => {
   expect(parser.createNumberEvaluator(5)).toEqual({ evaluate: expect.any(Function), isConstant: true });
 });
 

@@ -95,8 +95,17 @@ export class PellFormParser {
     if (!expression) return undefined;
     return {
       evaluate: (context = {}) => this.evaluate(expression, context),
-      crossFieldReferences: getCrossFieldReferences(value),
+      crossFieldReferences: new Set(this.textsBehind(value).flatMap((text) => namesIn(text, fieldNames))),
     };
+  }
+
+  /** The text of an expression, and those of all definitions that it includes. */
+  private textsBehind(value: Expression): readonly string[] {
+    const texts = new Set([sourceOf(value)]);
+    // Those that are added on the way come round as well.
+    for (const text of texts)
+      for (const name of namesIn(text, definitionNames)) texts.add(this.definitions.get(name) ?? '');
+    return [...texts];
   }
 
   private evaluate(expression: CompiledExpression, context: FormEvaluationContext): unknown {
@@ -146,7 +155,9 @@ export class PellFormParser {
   }
 }
 
-/** The fields that the text of an expression names; one that changes has the others checked again. */
-export function getCrossFieldReferences(text: string | null): ReadonlySet<string> {
-  return new Set(Array.from(text?.matchAll(/values\.([\w$]+)/g) ?? [], ([, name]) => name));
+const fieldNames = /values\.([\w$]+)/g;
+const definitionNames = /definitions\.([\w$]+)/g;
+
+function namesIn(text: string, names: RegExp): readonly string[] {
+  return Array.from(text.matchAll(names), ([, name]) => name);
 }

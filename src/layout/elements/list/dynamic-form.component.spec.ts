@@ -5,7 +5,7 @@ import { DynamicFormComponent } from './dynamic-form.component';
 
 beforeEach(() => new LayoutWorld());
 
-it('hands on its fields once they are filled in, and sees the form around it', async () => {
+it('hands on its fields once they are filled in, and sees them before those around it', async () => {
   const seen: FormEvaluationContext[] = [];
   const errorMessage = { evaluate: (context: FormEvaluationContext) => (seen.push(context), null) };
   const apply = vi.fn();
@@ -15,7 +15,7 @@ it('hands on its fields once they are filled in, and sees the form around it', a
       { id: 'amount', ...part('customInput', 'amount', { inputType: 'number' }), compiled: { errorMessage } },
       { id: 'note', ...part('customInput', 'note', { required: true }) },
     ],
-    context: { formAround: () => ({ values: { total: 9 } }) },
+    context: { formAround: () => ({ values: { total: 9, amount: 1 } }) },
     values: { amount: '2.5', note: '{{ as typed }}' },
     onApplyCallback: apply,
   };
@@ -23,7 +23,7 @@ it('hands on its fields once they are filled in, and sees the form around it', a
   await screen.whenStable();
   expect(seen.at(-1)).toEqual({
     value: 2.5,
-    values: { total: 9 },
+    values: { total: 9, amount: 2.5, note: '{{ as typed }}' },
     entities: { childValues: { amount: 2.5, note: '{{ as typed }}' } },
   });
 
