@@ -70,7 +70,7 @@ export class LayoutWorld {
       provide: DataService,
       useValue: { registerEntities: vi.fn(), reportAppStart: vi.fn(), upsert: this.upsert },
     },
-    { provide: RequestService, useValue: { executeRequest: this.executeRequest } },
+    { provide: RequestService, useValue: { executeRequest: this.executeRequest, getRequests: () => [] } },
     this.disk.provider,
     ...[ModalController, PopoverController].map((provide) => ({ provide, useValue: { create: vi.fn() } })),
     ...[AlertController, ToastController].map((controller) => ({

@@ -9,45 +9,53 @@ import type { ReportRow } from './report-row';
 
 type Report = Pick<ConvertedReport, 'pellForm' | 'itemIds'>;
 type Rows = readonly ReportRow[];
+type FieldItem = Exclude<Extract<PellFormItem, { readonly id: string }>, ListInput>;
 
 /** What the rows of a report tell of the form's fields, by their ids. */
-export function readReportRows(rows: Rows, { pellForm, itemIds }: Report): FormValues {
-  if (!pellForm) return {};
-  const items = itemsIn(pellForm).map(({ item }) => item);
-  const lists = items
-    .filter((item) => item.type === 'listInput')
-    .map((list) => readList(list, rows, pellForm));
-  // A field of an entry may be called like one of the form.
-  const inLists = new Set(lists.flatMap(({ rows }) => rows));
-  const values = rows.flatMap((row) => {
-    const item = inLists.has(row) ? undefined : findItem(items, row, itemIds);
-    return item ? [[item.id, item.type === 'checkboxInput' ? row.Value === '1' : row.Value] as const] : [];
-  });
+export function readReportRows(rows: Rows, report: Report): FormValues {
+  const lists = readLists(rows, report);
+  const values = fieldsIn(rows, report, lists).map(
+    ({ item, row }) => [item.id, item.type === 'checkboxInput' ? row.Value === '1' : row.Value] as const,
+  );
   return Object.fromEntries([...values, ...lists.flatMap(({ value }) => (value ? [value] : []))]);
 }
 
 /** The signatures among the rows; one that was left empty is none. */
-export function signaturesIn(
-  rows: Rows,
-  { pellForm, itemIds }: Report,
-): readonly { id: string; value: string }[] {
-  const items = pellForm ? itemsIn(pellForm).map(({ item }) => item) : [];
+export function signaturesIn(rows: Rows, report: Report): readonly { id: string; value: string }[] {
+  return fieldsIn(rows, report).flatMap(({ item, row }) =>
+    item.type === 'signatureInput' && row.Value ? [{ id: item.id, value: row.Value }] : [],
+  );
+}
+
+/** The fields of the form itself, each with the row that holds its value. */
+export function fieldsIn<Row extends ReportRow>(
+  rows: readonly Row[],
+  report: Report,
+  lists = readLists(rows, report),
+): readonly { item: FieldItem; row: Row }[] {
+  const items = itemsOf(report).filter((item) => 'id' in item);
+  // A field of an entry may be called like one of the form.
+  const inLists = new Set(lists.flatMap(({ rows }) => rows));
   return rows.flatMap((row) => {
-    const item = findItem(items, row, itemIds);
-    return item?.type === 'signatureInput' && row.Value ? [{ id: item.id, value: row.Value }] : [];
+    const id = inLists.has(row) ? undefined : itemIdOf(row.Name, report.itemIds);
+    const item = items.find((item) => item.id === id);
+    return item && item.type !== 'listInput' ? [{ item, row }] : [];
   });
 }
 
-function findItem(items: readonly PellFormItem[], { Name }: ReportRow, itemIds: ReadonlyMap<string, string>) {
-  const id = itemIdOf(Name, itemIds);
-  const item = items.find((item) => 'id' in item && item.id === id);
-  return item && 'id' in item && item.type !== 'listInput' ? item : undefined;
+function itemsOf({ pellForm }: Report): readonly PellFormItem[] {
+  return pellForm ? itemsIn(pellForm).map(({ item }) => item) : [];
 }
 
 interface ReadList {
   /** Nothing where the report doesn't know the list. */
   readonly value?: readonly [string, readonly FormValues[]];
   readonly rows: Rows;
+}
+
+function readLists(rows: Rows, report: Report): readonly ReadList[] {
+  const lists = itemsOf(report).filter((item) => item.type === 'listInput');
+  return lists.map((list) => readList(list, rows, report.pellForm!));
 }
 
 function readList(list: ListInput, rows: Rows, form: PellForm): ReadList {

@@ -4,19 +4,22 @@ import { EnumReportType } from '../../core/entities/enums/reports/enum-report-ty
 import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
 import { SetActiveResource } from '../../state/app/app.actions';
 import { EntityDataService } from '../../sync/data/entity-data.service';
+import type { MobileSendReportDataRequest } from '../../sync/messages/documents/mobile-send-report-data';
 import { RequestQueue } from '../../sync/queue/request-queue';
+import type { RequestQueueItem } from '../../sync/queue/request-queue-item';
 import type { ConvertedReport } from '../templates/converted-report';
 import { ReportTemplateConverter } from '../templates/report-template-converter';
 import { ReportDataService } from './report-data.service';
 
 const { enumreporttype_call_report: ofCall, enumreporttype_customer_report: ofCustomer } = EnumReportType;
-const rows = ['Report', 'Name', 'Sign', 'Second'].map((Name, at) => ({
-  Name,
-  Value: '',
-  ReportIndex: at,
-  ParentIndex: at ? 1 : 0,
-  Type: 2,
-}));
+const rowsFor = (...names: readonly string[]) =>
+  ['Report', ...names].map((Name, at) => ({
+    Name,
+    Value: '',
+    ReportIndex: at,
+    ParentIndex: at ? 1 : 0,
+    Type: 2,
+  }));
 const form = {
   title: '',
   pages: [
@@ -55,7 +58,7 @@ function convert(type: EnumReportType, fields: Partial<ReportTemplateData> = {})
     TemplateErrors: '',
     TemplateXml: '',
     TemplatePellForm: JSON.stringify(form),
-    TemplateDataItems: JSON.stringify(rows),
+    TemplateDataItems: JSON.stringify(rowsFor('Name', 'Sign', 'Second')),
     ModifiedOn: new Date(),
     ...fields,
   });
@@ -97,6 +100,43 @@ it('sends a report together with the signatures that are there', async () => {
     'MobileSendSignature',
   ]);
   expect(Object.keys(trial.sent[0].localChanges!['ReportData'])).toHaveLength(4);
+});
+
+it('lets what nobody can change follow the call until the report is signed or sent', async () => {
+  const error = '=context.task.customText3';
+  const items = [
+    { type: 'numberInput', id: 'Error', readonly: true, defaultValue: '=number(context.task.customText3)' },
+    { type: 'textInput', id: 'Unit', readonly: '=context.task.numericStatus > 2', defaultValue: error },
+    { type: 'dateTimeInput', id: 'At', readonly: true, defaultValue: '=dateTime(now())' },
+    { type: 'textInput', id: 'Free', defaultValue: error },
+    { type: 'textInput', id: 'Later', readonly: "=values.Free == '1'", defaultValue: error },
+    { type: 'signatureInput', id: 'Sign' },
+  ];
+  const fields = {
+    TemplatePellForm: JSON.stringify({ title: '', pages: [{ title: '', items }] }),
+    TemplateDataItems: JSON.stringify(rowsFor(...items.map(({ id }) => id))),
+  };
+  const measure = (UserField3: string) => {
+    trial.hold('Task', { Nr: 17, Id: 'C-17', Status: 5, ReportTemplateNo: 1, UserField3 } as Task);
+    return convert(ofCall, fields) as ConvertedReport;
+  };
+  const first = { Error: '1.5', Unit: '1.5', At: '2024-05-01T08:00', Free: '1.5', Later: '1.5', Sign: '' };
+  const saved = (report: ConvertedReport) => service.savedValues(ofCall, context, report);
+
+  service.updateReportData(first, ofCall, context, measure('1.5'));
+  expect(saved(measure('2.5'))).toEqual({ ...first, Error: '2.5', Unit: '2.5' });
+  service.updateReportData({ ...first, Sign: '1;2;' }, ofCall, context, measure('1.5'));
+  expect(saved(measure('2.5'))).toEqual({ ...first, Sign: '1;2;' });
+
+  service.updateReportData(first, ofCall, context, measure('1.5'));
+  await service.saveAndSendChanges(ofCall, context, measure('3.5'));
+  const { ReportData } = trial.sent[0].request as MobileSendReportDataRequest;
+  expect(ReportData?.map(({ Value }) => Value)).toEqual(['', '3.5', '3.5', first.At, '1.5', '1.5', '']);
+  trial.queue.push({
+    index: 0,
+    item: { ws: 'MobileSendReportData', payload: trial.sent[0].payload } as RequestQueueItem,
+  });
+  expect(saved(measure('4.5'))).toEqual({ ...first, Error: '3.5', Unit: '3.5' });
 });
 
 it('shows and stores a report in which the server has left out what an empty page or group would hold', () => {

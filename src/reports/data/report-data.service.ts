@@ -9,11 +9,15 @@ import { MobileSendSignatureRequest } from '../../sync/messages/documents/mobile
 import { type AddRequestData, RequestService } from '../../sync/queue/request.service';
 import { DeviceSenderService } from '../../sync/resource/device-sender.service';
 import type { ConvertedReport } from '../templates/converted-report';
+import { presetsIn } from '../templates/report-layout';
 import { encodeCustomerReportSignature } from './encode-signature';
 import { hasArrived } from './has-arrived';
-import { readReportRows, signaturesIn } from './read-report-rows';
+import { fieldsIn, readReportRows, signaturesIn } from './read-report-rows';
 import type { ReportRow } from './report-row';
 import { writeReportRows } from './write-report-rows';
+
+/** What it takes to read what is stored. */
+type FilledReport = Omit<ConvertedReport, 'reportTemplateDataItem'>;
 
 const sendReportData = 'MobileSendReportData';
 
@@ -50,9 +54,11 @@ export class ReportDataService {
     return isWaiting || this.rowsOf(callNr, type).some((row) => row.NR > 0 || hasArrived(row));
   }
 
-  /** What is stored for the fields of the report. */
+  /** What is stored for the fields of the report, and what those show by now that follow the call. */
   savedValues(type: EnumReportType, context: EntitySelectorContext, report: ConvertedReport): FormValues {
-    return readReportRows(this.getReportData(this.callOf(context).Nr, type), report);
+    const { Nr } = this.callOf(context);
+    const rows = this.getReportData(Nr, type);
+    return { ...readReportRows(rows, report), ...Object.fromEntries(this.presetsOf(Nr, type, report)) };
   }
 
   /** Stores what was filled in, in place of what this device has stored before. */
@@ -93,10 +99,11 @@ export class ReportDataService {
   async createRequests(
     type: EnumReportType,
     context: EntitySelectorContext,
-    report: Pick<ConvertedReport, 'pellForm' | 'itemIds'>,
+    report: FilledReport,
   ): Promise<readonly AddRequestData[]> {
     const call = this.entityData.getActive(context, 'Task');
     const Sender = await this.deviceSender.getDeviceSender(context.parentGuid ?? '');
+    if (call) this.storePresets(call.Nr, type, report);
     const rows = call ? this.getReportData(call.Nr, type) : [];
     const ownRows = rows.filter(({ NR }) => NR < 0);
     const isLacking = ownRows.some((row) => !hasArrived(row));
@@ -121,6 +128,21 @@ export class ReportDataService {
       }),
     );
     return [data, ...signatures];
+  }
+
+  /** The device shows what the office gets. */
+  private storePresets(callNr: number, type: EnumReportType, report: FilledReport): void {
+    const presets = this.presetsOf(callNr, type, report);
+    for (const { row, item } of fieldsIn(this.getReportData(callNr, type), report)) {
+      const Value = presets.get(item.id) ?? row.Value;
+      if (Value !== row.Value) this.entityData.update('ReportData', row.NR, { Value });
+    }
+  }
+
+  /** None any more once somebody has signed the report or the server has it. */
+  private presetsOf(callNr: number, type: EnumReportType, report: FilledReport): ReadonlyMap<string, string> {
+    const isSigned = signaturesIn(this.getReportData(callNr, type), report).length > 0;
+    return isSigned || this.isTransmitted(callNr, type) ? new Map() : presetsIn(report.layout);
   }
 
   private rowsOf(callNr: number, type: EnumReportType): readonly ReportData[] {

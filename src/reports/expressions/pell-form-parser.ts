@@ -85,6 +85,13 @@ export class PellFormParser {
     return this.getExpressionEvaluator(value, t.number);
   }
 
+  /** Whether a value tells the time and nothing of the call: at each moment it is another one. */
+  isMereTime(value: unknown): boolean {
+    const texts = isExpression(value) ? this.textsBehind(value) : [];
+    const hold = (pattern: RegExp) => texts.some((text) => pattern.test(text));
+    return hold(/\bnow\s*\(/) && !hold(/\bcontext\./);
+  }
+
   private getExpressionEvaluator(
     value: unknown,
     resultType: ExpressionType,

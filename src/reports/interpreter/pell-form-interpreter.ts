@@ -291,13 +291,20 @@ export class PellFormInterpreter {
     return undefined;
   }
 
-  private inputConfig({ readonly, hidden, label, mandatory }: ValueItem): Partial<Config> {
+  private inputConfig(item: ValueItem): Partial<Config> {
+    const { readonly, hidden, label, mandatory } = item;
     return {
+      followsCall: this.followsCall(item),
       disableIf: this.condition(readonly),
       hideIf: this.condition(hidden),
       label: this.text(label),
       required: this.isTrue(mandatory),
     };
+  }
+
+  /** Nobody can change what it shows, whatever else the form holds. A mere time stays that of the first saving. */
+  private followsCall(item: ValueItem): boolean {
+    return 'defaultValue' in item && this.isTrue(item.readonly) && !this.parser.isMereTime(item.defaultValue);
   }
 
   private errorMessage({ errorMessage }: ValueItem): Compiled {

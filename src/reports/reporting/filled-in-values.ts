@@ -8,9 +8,16 @@ import type { PellForm } from '../form/pell-form';
  * his name doesn't stand.
  */
 export function filledInValues(form: FormGroup, pellForm: PellForm | null): FormValues {
+  const hidden = signatureIdsOf(pellForm).filter((id) => form.get([id])?.disabled);
+  return { ...form.getRawValue(), ...Object.fromEntries(hidden.map((id) => [id, ''])) };
+}
+
+export function isSigned(form: FormGroup, pellForm: PellForm | null): boolean {
+  const values = filledInValues(form, pellForm);
+  return signatureIdsOf(pellForm).some((id) => values[id]);
+}
+
+function signatureIdsOf(pellForm: PellForm | null): readonly string[] {
   const items = pellForm ? itemsIn(pellForm).map(({ item }) => item) : [];
-  const hidden = items.flatMap((item) =>
-    item.type === 'signatureInput' && form.get([item.id])?.disabled ? [[item.id, '']] : [],
-  );
-  return { ...form.getRawValue(), ...Object.fromEntries(hidden) };
+  return items.flatMap((item) => (item.type === 'signatureInput' ? item.id : []));
 }

@@ -31,10 +31,10 @@ import { findInputsWithoutPlace } from '../data/find-place';
 import { OpenReports } from '../data/open-reports';
 import { busySignal } from '../../widgets/forms/busy-signal';
 import { ReportDataService } from '../data/report-data.service';
-import { labelIn, layoutOf } from '../templates/report-layout';
+import { labelIn, layoutOf, presetsIn } from '../templates/report-layout';
 import { ReportTemplateConverter } from '../templates/report-template-converter';
 import { askBeforeSaving, askWhetherToSave, tellIncomplete } from './ask-before-saving';
-import { filledInValues } from './filled-in-values';
+import { filledInValues, isSigned } from './filled-in-values';
 import { defaultReportingConfig, type ReportingTaskConfig } from './reporting-task-config';
 import { showField } from './show-field';
 
@@ -154,6 +154,9 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
     // What was typed and never saved is no part of a closed report.
     if (this.isDisabled()) this.layoutForm.form.markAsPristine();
     else this.openReports.add(this.oxelActivity()?.guid ?? '', call.Nr);
+    // Fields that follow the call stay as they were seen only for who has signed.
+    if (!isSigned(this.layoutForm.form, report.pellForm))
+      for (const id of presetsIn(report.layout).keys()) this.layoutForm.controlOf(id)?.markAsPristine();
     this.layoutForm.fillIn(this.reportData.savedValues(this.reportType(), this.place(), report));
   }
 

@@ -1,5 +1,6 @@
 import type { LayoutTemplate } from '../../layout/model/layout-template';
 import type { PellForm } from '../form/pell-form';
+import { layoutOf } from './report-layout';
 import type { TemplateDataItem } from './template-data-item';
 
 /** A report ready to be filled in. */
@@ -13,7 +14,8 @@ export interface ConvertedReport {
 }
 
 /** What a screen holds that has no report to show. */
-export const noReport: Omit<ConvertedReport, 'layout'> = {
+export const noReport: ConvertedReport = {
+  layout: layoutOf([]),
   pellForm: null,
   reportTemplateDataItem: [],
   itemIds: new Map(),

@@ -40,7 +40,7 @@ export class ReportTemplateConverter {
   ): ConvertedReport | Error {
     const template = this.getReportTemplateData(type, context, isOpen);
     if (template instanceof Error) return template;
-    if (!isComplete(template)) return { ...noReport, layout: layoutOf([]) };
+    if (!isComplete(template)) return noReport;
     const rows = readTemplateDataItems(template.TemplateDataItems ?? '');
     if (!rows)
       return this.fail(
