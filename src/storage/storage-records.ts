@@ -20,7 +20,7 @@ export interface WriteRow {
 }
 
 export interface UpsertOptions {
-  /** Whether the entity cache takes note of the write; it does unless this is false. */
+  /** False where the server knows the fields already: no synchronisation has to tell it. */
   readonly writeCache?: boolean;
   /** Whether the caller wants to synchronise at once. */
   readonly immediateWrite?: boolean;

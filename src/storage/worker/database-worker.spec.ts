@@ -1,5 +1,5 @@
 import { DataType } from '../../core/entities/data-type';
-import type { EntityId } from '../../core/entities/entity-slice';
+import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
 import { LocalDatabase } from '../database/local-database';
 import { deleteDatabase, readRaw } from '../database/raw-database.fixture';
@@ -28,7 +28,7 @@ async function restart(): Promise<void> {
   worker = await startWorker();
 }
 
-function row(record: { readonly Nr: number }, propsToWrite?: string[]): WriteRow {
+function row(record: EntityRecord & { readonly Nr: number }, propsToWrite?: string[]): WriteRow {
   return { id: record.Nr, data: JSON.stringify(record), ...(propsToWrite && { propsToWrite }) };
 }
 
@@ -76,9 +76,14 @@ describe('a local write', () => {
     expect(hasPendingChanges()).toBe(false);
   });
 
-  it('leaves the books alone when asked to', async () => {
-    await worker.database.upsert('Task', [row({ Nr: 1 }, ['Nr'])], Default, { writeCache: false });
-    expect(await itemOf('Task')).toMatchObject({ local: [], changesToWrite: {} });
+  it('of what the server knows already ends the older changes of the same fields that wait', async () => {
+    const changed = (Comment: string) => row({ Nr: 1, Comment, Info: 'Key' }, ['Comment', 'Info']);
+    await worker.database.upsert('Task', [changed('wrong')], Default);
+    await worker.database.upsert('Task', [row({ Nr: 1, Comment: 'right' }, ['Comment'])], CustomerBase, {
+      writeCache: false,
+    });
+    expect((await itemOf('Task')).changesToWrite).toEqual({ 1: { Info: 'Key' } });
+    expect(await itemOf('Task', CustomerBase)).toMatchObject({ local: [], changesToWrite: {} });
   });
 
   it('that fails is reported, still reaches the server and spares the old row', async () => {

@@ -122,17 +122,23 @@ export class TableOperations {
       const change = stored.length ? this.storage.changeOf(name, context, { put: stored }) : null;
       if (!change) continue;
       tables.push(change);
-      if (!writeCache) continue;
-      const keeping = cache.contextKeeping(name, context);
       const changes = pendingChangesOf(stored);
+      if (!writeCache) {
+        held.push(...this.dropOlder(name, changes));
+        continue;
+      }
+      const keeping = cache.contextKeeping(name, context);
       this.storage.cache = cache.update(name, keeping, (item) => addChanges(item, changes));
-      held.push({ name, context: keeping, stored }, ...this.dropOlder(name, keeping, changes));
+      held.push({ name, context: keeping, stored }, ...this.dropOlder(name, changes, keeping));
     }
     return { tables, held };
   }
 
-  /** A field changed in two contexts is told once, or the older value could reach the server last. */
-  private dropOlder(name: string, keeping: SyncContext, newer: RecordChanges): HeldChange[] {
+  /**
+   * A field that was changed again is told once, by the context that keeps the newer change or by whoever has told the
+   * server already: the older value could reach it last.
+   */
+  private dropOlder(name: string, newer: RecordChanges, keeping?: SyncContext): HeldChange[] {
     const others = Object.values(SyncContext).filter((context) => {
       const pending = this.storage.cache.getItem(name, context)?.changesToWrite ?? {};
       return context !== keeping && Object.keys(newer).some((id) => id in pending);

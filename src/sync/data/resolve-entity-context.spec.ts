@@ -52,6 +52,14 @@ it.each<Case>([
     ['Object'],
     [42],
   ],
+  [
+    'no device for a call that names none, whatever the call around it is about',
+    'Object',
+    {},
+    [on(followUp), ...inCall],
+    ['Task', 'Object'],
+    [18],
+  ],
   ['the call that was chosen in the tour', 'Task', {}, [on(tour, followUp), on(engineer)], ['Task'], [18]],
   ['what that one names', 'Customer', {}, [on(tour, followUp), on(engineer)], ['Task', 'Customer'], [18]],
   [

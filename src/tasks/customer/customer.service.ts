@@ -22,6 +22,14 @@ export class CustomerService {
     return this.entityData.selectActive({ parentGuid }, 'Customer');
   }
 
+  /**
+   * Stores a customer whom somebody works for: he need not be one of the day's, and after a restart without network nothing
+   * that is entered for him could be written.
+   */
+  keep(customer: Customer): void {
+    this.entityData.doUpsert('Customer', customer, {});
+  }
+
   setProcessTitle(guid: string, title = ''): void {
     this.store.dispatch(new SetProcessTitle(guid, title));
   }

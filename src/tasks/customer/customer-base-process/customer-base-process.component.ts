@@ -22,14 +22,17 @@ export class CustomerBaseProcessComponent extends SubProcessBaseComponent {
         filter((guid) => guid !== ''),
         switchMap((guid) =>
           customers.selectActiveCustomer(guid).pipe(
-            // After a restart he is loaded anew.
+            // After a restart he may be loaded anew.
             filterTruthy(),
             take(1),
-            map(({ ID }) => ({ guid, title: ID })),
+            map((customer) => ({ guid, customer })),
           ),
         ),
         takeUntilDestroyed(),
       )
-      .subscribe(({ guid, title }) => customers.setProcessTitle(guid, title));
+      .subscribe(({ guid, customer }) => {
+        customers.setProcessTitle(guid, customer.ID);
+        customers.keep(customer);
+      });
   }
 }

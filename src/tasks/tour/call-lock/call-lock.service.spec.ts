@@ -15,7 +15,7 @@ import { CallLockService } from './call-lock.service';
 const tour = processOf('Sub_Tour', { impl: 'tour-process' }, 'Start > User_List > CallTask:Sub_Call > End');
 Object.assign(tour.flowElements!['User_List'], {
   impl: 'call-list',
-  configs: { callSelectionType: 'FreeSelection' },
+  configs: { callSelectionType: 'FreeSelection', showFutureTourCalls: true },
 });
 const day = processOf(
   'Process_Day',
@@ -68,6 +68,23 @@ describe('the lock of calls', () => {
     expect(said).toHaveBeenCalledTimes(2);
     await setTour(started);
     expect(isReadOnly()).toBe(false);
+  });
+
+  it.each([
+    ['open that the office moves there while he works on it', 7, false],
+    ['closed that he only looks at', 8, true],
+  ])('leaves a call of the next day %s', async (_, TourNr, isClosed) => {
+    engine.store.dispatch([
+      new CreateOrReplace('TourData', [{ Nr: 8, Date: new Date(2024, 4, 7), Status: 0 }]),
+      new CreateOrReplace('Task', [{ Nr: 3, TourNr, TourSequence: 3, Status: 2 }]),
+    ]);
+    TestBed.inject(CallLockService).init();
+    engine.store.dispatch(new SetActive('Task', 3));
+    engine.finish({ Type: 'CallListOutput', readonly: isClosed }, 3);
+    await settle();
+    engine.store.dispatch(new Update('Task', 3, { TourNr: 8, Status: 3 }));
+    await settle();
+    expect(isReadOnly()).toBe(isClosed);
   });
 
   it('follows the list that the call was opened from, not another one that he looks at', async () => {

@@ -24,7 +24,7 @@ import { walkUp } from '../../../state/oxel/process-chain';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { isTourPaused } from '../../../work/day/calls-and-tours';
-import { callsOf } from '../../../work/day/find-call-list-items';
+import { belongsToTour, callsOf } from '../../../work/day/find-call-list-items';
 import { TaskListService } from '../../../work/task-list/task-list.service';
 import { readCallListConfig } from '../call-list/call-list-config';
 
@@ -103,7 +103,10 @@ export class CallLockService implements WorkCompanion {
         const isPaused = tour !== null && isTourPaused(tour);
         if (!items) return [[guid, isPaused]];
         const call = callsOf(items).find(({ data }) => String(data.Nr) === nr);
-        return call ? [[guid, isPaused || call.readonly]] : [];
+        const ofTour = callsOf(items.filter((item) => tour && belongsToTour(item, tour.Nr)));
+        // One of another day stays as it was opened: the office may have moved the call at hand.
+        if (!call || (call.readonly && !ofTour.includes(call))) return [];
+        return [[guid, isPaused || call.readonly]];
       }),
     );
   }
