@@ -34,6 +34,12 @@ const rounds = workflowOf(
   processOf('Sub_Part', twice, 'Start > User_Part > End'),
 );
 
+const devices = workflowOf(
+  processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
+  processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_Devices > CallDevice:Sub_Device > End'),
+  processOf('Sub_Device', { configs: { mainEntity: 'Object' } }, 'Start > User_Checks > End'),
+);
+
 describe('what was typed and not finished', () => {
   let disk: DraftDisk;
   let engine: RunningEngine;
@@ -135,6 +141,39 @@ describe('what was typed and not finished', () => {
     type('Third floor');
     expect(await openDoor(18)).toEqual(['User_Door', undefined]);
     expect(await openDoor(17)).toEqual(['User_Door', 'Third floor']);
+  });
+
+  describe('for a device', () => {
+    const openDevice = async (call: number) => {
+      logOut();
+      await logIn('R17', devices);
+      engine.finish({ Type: 'CallListOutput' }, call);
+      engine.finish({ Type: 'ObjectTreeOutput' }, 40);
+      return typed();
+    };
+    const ofCall = (call: number) => TestBed.inject(TypedValuesService).ofCall(call).length;
+
+    it('belongs to the call, too', async () => {
+      await openDevice(17);
+      type('Leaks');
+      expect([ofCall(17), ofCall(18)]).toEqual([1, 0]);
+      expect([await openDevice(18), await openDevice(17)]).toEqual([undefined, 'Leaks']);
+    });
+
+    it('does so also when an earlier version has kept it for the device alone', async () => {
+      await openDevice(17);
+      type('Leaks');
+      await settle();
+      expect(disk.rows.size).toBe(1);
+      for (const row of disk.rows.values()) {
+        const { draft } = row as { draft: { value: { step: string }; about: unknown } };
+        draft.value.step = JSON.stringify(['User_Checks', 40, null, null]);
+        draft.about = [['Object', 40]];
+      }
+      await start();
+      expect([typed(), ofCall(17)]).toEqual(['Leaks', 1]);
+      expect([await openDevice(18), await openDevice(17)]).toEqual([undefined, 'Leaks']);
+    });
   });
 
   it('is nobody else’s', async () => {

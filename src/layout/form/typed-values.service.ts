@@ -59,8 +59,12 @@ export class TypedValuesService {
     steps.subscribe(({ guid }) => this.followSteps(guid));
     actions.pipe(ofActionSuccessful(Logout)).subscribe(() => this.followSteps());
     actions.pipe(ofActionSuccessful(RenumberRecord)).subscribe(() => this.followRecords());
-    // The application may have ended right behind a step.
-    void this.drafts.ready.then(() => this.followSteps());
+    void this.drafts.ready.then(() => {
+      // The application may have ended right behind a step.
+      this.followSteps();
+      // An earlier version knew what was typed in a round by the round's record alone.
+      this.followRecords();
+    });
   }
 
   find(context: LayoutContext): TypedValues {
@@ -121,7 +125,7 @@ export class TypedValuesService {
     }
   }
 
-  /** A step is known by its record, and that has got another number. */
+  /** A step is known by its records, and one of them may have got another number. */
   private followRecords(): void {
     for (const { name, value } of this.drafts.all<TypedDraft>(kind)) {
       const step = this.stepOf(contextOfPlace(name));
@@ -136,26 +140,44 @@ export class TypedValuesService {
     if (!activity) return null;
     const processes = walkUp(instances, activity.guid);
     const rootElements = this.store.selectSnapshot(selectRootElements);
-    // The innermost: a call stays the same on another tour, but what was typed of a tour says nothing of the next one.
-    const record = processes
-      .map((process) => recordOfSteps(process, rootElements))
-      .findLast((record) => record !== null);
+    const about = recordsOfStep(processes, rootElements);
+    const ids = about.map(([, id]) => id);
     const { selectedEntityName, selectedEntityId, entry } = context;
     // The rounds of the loops around it; outside of loops it is called by its id alone.
     const rounds = processes.flatMap(({ loopCounter }) => loopCounter ?? []);
     return {
       name: nameOfPlace(
-        [[activity.id, ...rounds].join(' '), record?.entityId, selectedEntityName, selectedEntityId],
+        [
+          [activity.id, ...rounds].join(' '),
+          // One alone as it has always been: by that name it was kept at the last logout.
+          ids.length > 1 ? ids : ids[0],
+          selectedEntityName,
+          selectedEntityId,
+        ],
         entry,
       ),
-      about: isDefined(record?.entityId) ? [[record.entityName, record.entityId]] : [],
+      about,
       isUnderWay: activity.state === InstanceState.ACTIVE,
     };
   }
 }
 
+/**
+ * The innermost: a call stays the same on another tour, but what was typed of a tour says nothing of the next one. What was
+ * typed for a device of a call belongs to that call, too, and says nothing of the next one for the same device.
+ */
+function recordsOfStep(processes: readonly ProcessInstance[], rootElements: RootElements): RecordName[] {
+  const records = processes
+    .map((process) => recordOfProcess(process, rootElements))
+    .filter((record) => record !== null);
+  const call = records.findLast(({ entityName }) => entityName === 'Task');
+  return [...new Set([records.at(-1), call])].flatMap((record): RecordName[] =>
+    isDefined(record?.entityId) ? [[record.entityName, record.entityId]] : [],
+  );
+}
+
 /** Where no process stands for the call, its steps are about the one chosen in the tour or for the customer. */
-function recordOfSteps(process: ProcessInstance, rootElements: RootElements): ContextEntity | null {
+function recordOfProcess(process: ProcessInstance, rootElements: RootElements): ContextEntity | null {
   const own = entityOfProcess(process, rootElements);
   if (own && !['Engineer', 'TourData', 'Customer'].includes(own.entityName)) return own;
   const call = process.chosen?.find(({ entityName }) => entityName === 'Task');

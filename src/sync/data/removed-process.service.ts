@@ -33,7 +33,7 @@ export class RemovedProcessService {
   private readonly alerts = inject(AlertService);
   private readonly localization = inject(LocalizationService);
 
-  /** Names what was entered for a call and is lost with it. Whoever keeps such entries knows them. */
+  /** Names what was entered for a call and is lost with it, if it has a name. Whoever keeps such entries knows them. */
   lossesOf: (callNr: EntityId) => readonly string[] = () => [];
 
   finishProcessesOf(changes: EntityChangeSet): void {
@@ -81,7 +81,7 @@ export class RemovedProcessService {
       impl === 'call-process' && isDefined(entityId) ? this.lossesOf(entityId) : [],
     );
     const warning = this.localization.translate('worker_journal_refresh_warning_text');
-    const details = losses.length ? [warning, ...new Set(losses)] : [];
+    const details = losses.length ? [warning, ...new Set(losses.filter(Boolean))] : [];
     void this.alerts.show(message, { buttons: [button], backdropDismiss: false, details });
   }
 }

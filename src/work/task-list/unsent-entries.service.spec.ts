@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
+import { TypedValuesService } from '../../layout/form/typed-values.service';
+import { selectCurrentActivity } from '../../state/oxel/activity.selectors';
 import { CancelProcess } from '../../state/oxel/oxel-engine.actions';
 import { Drafts } from '../../storage/drafts/drafts';
 import { EntityDataService } from '../../sync/data/entity-data.service';
@@ -18,6 +20,12 @@ it('knows the calls with entries of his own, and names these by what was booked'
   TestBed.inject(EntityDataService).draft('SCService2Call', [9], { PlannedAmount: 2 });
   expect([entries.existFor(17), entries.existFor(18)]).toEqual([true, false]);
   expect(TestBed.inject(RemovedProcessService).lossesOf(17)).toEqual(['Inspection']);
+
+  const { guid, parentGuid } = trial.engine.store.selectSnapshot(selectCurrentActivity())!;
+  const fields = { remark: 'Leaks', signature: '0;0;27;12;-1;-1;54;25;' };
+  TestBed.inject(TypedValuesService).keep({ activityGuid: guid, parentGuid }, { fields, records: {} });
+  // Nobody can read a signature.
+  expect(TestBed.inject(RemovedProcessService).lossesOf(17)).toEqual(['Inspection', 'Leaks', '']);
 
   // He looks at something else.
   trial.engine.store.dispatch(new CancelProcess());

@@ -12,6 +12,9 @@ import type { RecordDraft } from '../../sync/data/lay-drafts-over';
 import { RecordDrafts } from '../../sync/data/record-drafts';
 import { RemovedProcessService } from '../../sync/data/removed-process.service';
 
+/** The strokes of a signature, and a form that is kept as a whole. */
+const withoutWords = /^(?:(?:-?\d+;)+|\{.*\})$/s;
+
 /** Knows what the technician has entered for the calls that he has begun, and the office doesn't have. */
 @Injectable({ providedIn: 'root' })
 export class UnsentEntriesService implements WorkCompanion {
@@ -34,7 +37,7 @@ export class UnsentEntriesService implements WorkCompanion {
     return isBegun && [this.records, this.typedValues].some((entries) => entries.ofCall(callNr).length > 0);
   }
 
-  /** By the names of what was booked, and in his own words. */
+  /** By the names of what was booked, and in his own words; empty for what has none. */
   private describe(callNr: EntityId): readonly string[] {
     const typed = this.typedValues
       .ofCall(callNr)
@@ -43,7 +46,8 @@ export class UnsentEntriesService implements WorkCompanion {
         ...Object.values(records).map((edit) => edit?.value),
       ]);
     const names = this.records.ofCall(callNr).flatMap((draft) => this.nameOf(draft));
-    return [...names, ...typed.filter(isString)].filter(Boolean);
+    const entered = [...names, ...typed.filter(isString)].filter(Boolean);
+    return entered.map((text) => (withoutWords.test(text) ? '' : text));
   }
 
   /** A booking bears the name of its service or material. */

@@ -1,9 +1,13 @@
+import { TestBed } from '@angular/core/testing';
+import type { Task } from '../../../core/entities/entity-types';
+import { SyncContext } from '../../../core/entities/sync-context';
 import type { CallListItem } from '../../../work/day/call-list-item';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import { SetActive } from '../../../state/entities/entities.actions';
 import { selectActiveId } from '../../../state/entities/entities.selectors';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
+import { SyncContextService } from '../../../sync/data/sync-context.service';
 import { LoadCallByIdService } from './load-call-by-id.service';
 import { TaskListService } from '../../../work/task-list/task-list.service';
 import { SelectCallService } from './select-call.service';
@@ -60,6 +64,28 @@ describe('LoadCallByIdService', () => {
     expect(trial.output).toEqual({ Type: 'LoadCallByIdOutput', Success });
     expect(activeId(trial, 'Task')).toBe(Success ? 4711 : null);
     expect(dismiss).toHaveBeenCalled();
+  });
+
+  // Services and packages are among the records of the day alone.
+  it.each<[string, Partial<Task>, SyncContext]>([
+    ['on a tour of his', { TourNr: 7 }, SyncContext.Default],
+    ['on one made for it', { TourNr: 8, TourEngineerNr: 5, TourDate: new Date() }, SyncContext.Default],
+    ['of a colleague', { TourNr: 9, TourEngineerNr: 6, TourDate: new Date() }, SyncContext.CustomerBase],
+    [
+      'that he has done long ago',
+      { TourNr: 2, TourEngineerNr: 5, TourDate: new Date(2020, 1, 3) },
+      SyncContext.CustomerBase,
+    ],
+  ])('goes on among the data that a call %s belongs to', async (_, call, context) => {
+    const trial = new TaskTrial(spinner).hold('Engineer', { Nr: 5 }).hold('TourData', { Nr: 7 });
+    trial.reach(null, { Type: 'CallCreateOutput', CallId: 4711 }, null);
+    trial.dataService.loadCallById.mockImplementation(async (Nr: number) => {
+      trial.hold('Task', { ...call, Nr });
+      return { success: true };
+    });
+    await trial.run(LoadCallByIdService);
+    expect(activeId(trial, 'Task')).toBe(4711);
+    expect(TestBed.inject(SyncContextService).getActiveSyncContext()).toBe(context);
   });
 
   it('asks the server for nothing when no call was named', async () => {

@@ -1,4 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { isSameDay } from 'date-fns';
+import { isSetDate } from '../../../core/dates/date-tests';
 import { SyncContext } from '../../../core/entities/sync-context';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { AlertService } from '../../../platform/dialogs/alert.service';
@@ -22,9 +24,18 @@ export class LoadCallByIdService extends ServiceTaskBase {
     const id = Number(this.store.selectSnapshot(selectTaskOutputFor(parentGuid))?.['CallId']);
     const isHeld = this.entityData.getById('Task', id) !== null;
     const isLoaded = id ? await this.load(id) : false;
-    const syncContext = isHeld ? undefined : SyncContext.CustomerBase;
+    const syncContext = isHeld || this.isOnOwnTour(id) ? undefined : SyncContext.CustomerBase;
     if (isLoaded) this.store.dispatch(new SetActive('Task', id, parentGuid, syncContext));
     this.finishTask(guid, { Type: 'LoadCallByIdOutput', Success: isLoaded });
+  }
+
+  /** What belongs to such a call, as its services and packages do, comes with the records of the day alone. */
+  private isOnOwnTour(callNr: number): boolean {
+    const { TourNr, TourEngineerNr, TourDate } = this.entityData.getById('Task', callNr) ?? {};
+    const isToday = isSetDate(TourDate) && isSameDay(TourDate, new Date());
+    // On a free day the office makes the tour together with the call.
+    const isNewTour = isToday && TourEngineerNr === this.entityData.getActive({}, 'Engineer')?.Nr;
+    return isNewTour || this.entityData.getById('TourData', TourNr) !== null;
   }
 
   /** Without its record nobody could work on the call: the technician learns why it isn't opened. */
