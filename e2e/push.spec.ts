@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
-import { end, start } from '../server/demo/workflow/steps';
-import { serveWorkflow, textScreen, workingDay } from './serve-workflow';
+import { button, details, page as layoutPage } from '../server/demo/workflow/layout';
+import { cancelOf, end, screen, start, type Step, subProcess } from '../server/demo/workflow/steps';
+import { inEnglish, processOf, serveWorkflow, textScreen, workingDay } from './serve-workflow';
 import { laidOutText, logIn } from './technician';
 import { expect, test } from './trial';
 
@@ -83,15 +84,17 @@ test('a push message goes to the page in front, and else shows one notification'
     .toEqual([{ title: 'New call', body: 'Now', icon: `${application}assets/icons/icon_192.png` }]);
 });
 
+const onMessage = (next: string): Step => ({
+  element: { $type: 'bpmn:StartEvent', eventDefinitions: [{ $type: 'bpmn:MessageEventDefinition' }] },
+  next: [{ to: next }],
+});
+
 /** Each message opens a screen of its own, whatever the technician does. */
 const dayWithNews = workingDay({
   Start_Day: start('Task_Morning'),
   Task_Morning: textScreen('Good morning', 'Begin', 'End_Day'),
   End_Day: end(),
-  Start_News: {
-    element: { $type: 'bpmn:StartEvent', eventDefinitions: [{ $type: 'bpmn:MessageEventDefinition' }] },
-    next: [{ to: 'Task_News' }],
-  },
+  Start_News: onMessage('Task_News'),
   Task_News: textScreen('News: {{ Output.title }}', 'Understood', 'End_News'),
   End_News: end(),
 });
@@ -108,7 +111,7 @@ function handOver(page: Page, data: object): Promise<void> {
   }, data);
 }
 
-test('messages open their process over whatever is at work, one after the other, also over a restart', async ({
+test('messages open their process wherever the technician is, one after the other, also over a restart', async ({
   page,
   application,
   server,
@@ -122,13 +125,69 @@ test('messages open their process over whatever is at work, one after the other,
 
   await handOver(page, { title: 'first' });
   await handOver(page, { title: 'second' });
-  const understood = page.locator('ion-modal oxel-button').filter({ hasText: 'Understood' });
+  const understood = page.locator('oxel-button').filter({ hasText: 'Understood' });
   await expect(laidOutText(page, 'News: first')).toBeVisible();
   await understood.click();
   await expect(laidOutText(page, 'News: second')).toBeVisible();
   await page.reload();
   await expect(laidOutText(page, 'News: second')).toBeVisible();
   await understood.click();
-  await expect(page.locator('ion-modal')).toBeHidden();
-  await expect(page.getByTestId('settingsLocaleSelect')).toBeVisible();
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+});
+
+const faults = {
+  type: 'listInput',
+  outputId: 'faults',
+  config: {
+    label: inEnglish('Faults'),
+    items: [{ id: 'fault', type: 'customInput', outputId: 'fault', config: { label: inEnglish('Fault') } }],
+  },
+};
+
+const dayWithUrgentCalls = workingDay(
+  {
+    Start_Day: start('Task_Faults'),
+    Task_Faults: screen(
+      { name: 'Faults', layoutTemplates: layoutPage([details(faults)], [button('next', inEnglish('Next'))]) },
+      'End_Day',
+    ),
+    End_Day: end(),
+    Start_Urgent: onMessage('Task_Urgent'),
+    Task_Urgent: subProcess('Urgent', 'call-process', 'Sub_Urgent', 'End_Urgent'),
+    Cancel_Urgent: cancelOf('Task_Urgent', 'End_Urgent'),
+    End_Urgent: end(),
+  },
+  undefined,
+  processOf('Sub_Urgent', 'call-process', {
+    Start_Call: start('Task_Drive'),
+    Task_Drive: textScreen('The pump is down', 'Drive', 'Task_Repair'),
+    Task_Repair: textScreen('Repair it', 'Done', 'End_Call'),
+    End_Call: end(),
+  }),
+);
+
+test('an urgent call has the page to itself, and whoever leaves it finds what he had open before', async ({
+  page,
+  application,
+  server,
+}) => {
+  server.world.reset();
+  serveWorkflow(server, dayWithUrgentCalls);
+  await logIn(page, application, server);
+  const fault = page.locator('oxel-dynamic-form #fault input');
+  await page.getByTestId('add-button').click();
+  await fault.fill('Leak at the');
+
+  await handOver(page, {});
+  await expect(laidOutText(page, 'The pump is down')).toBeVisible();
+  await expect(fault).toBeHidden();
+  // With the names that a screen reader finds: nothing keeps the page from it.
+  await page.getByRole('button', { name: 'Drive' }).click();
+  await expect(laidOutText(page, 'Repair it')).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(laidOutText(page, 'The pump is down')).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+
+  await expect(fault).toHaveValue('Leak at the');
+  await expect(fault).toBeVisible();
 });

@@ -1,4 +1,5 @@
 import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
+import { waitsForEvent } from '../../state/oxel/definitions/element-kinds';
 import type { ActivityInstance } from '../../state/oxel/instances';
 import { toTaskName } from './task-name';
 
@@ -6,12 +7,4 @@ import { toTaskName } from './task-name';
 export function isWaitingStep({ $type, impl }: ActivityInstance): boolean {
   if ($type === BpmnElementType.ServiceTask) return toTaskName(impl) === 'global-overlay';
   return $type === BpmnElementType.UserTask || waitsForEvent({ $type });
-}
-
-/** Nobody can do anything at such a step. */
-export function waitsForEvent(step: { readonly $type: string } | null): boolean {
-  return (
-    step?.$type === BpmnElementType.IntermediateCatchEvent ||
-    step?.$type === BpmnElementType.EventBasedGateway
-  );
 }

@@ -9,15 +9,8 @@ import type {
   ProcessDefinition,
   RootElements,
 } from '../../state/oxel/definitions/workflow-definitions';
-import {
-  CancelProcess,
-  FinishActivity,
-  SetCallProcessItemReadOnly,
-} from '../../state/oxel/oxel-engine.actions';
-import {
-  selectCurrentOverlayActivity,
-  selectCurrentOverlayProcess,
-} from '../../state/oxel/overlay.selectors';
+import { selectTaskOutputFor } from '../../state/oxel/activity.selectors';
+import { CancelProcess, SetCallProcessItemReadOnly } from '../../state/oxel/oxel-engine.actions';
 import { selectCurrentProcess, selectOxelState } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { processOf, workflowOf } from '../operators/workflow.fixture';
@@ -267,14 +260,8 @@ describe('events that start a process beside the others', () => {
 
 describe('messages', () => {
   const push = (message: string) => TestBed.inject(PushNotificationService).addPushNotification({ message });
-  const overlay = () => engine.store.selectSnapshot(selectCurrentOverlayProcess);
-  const finishOverlay = () => {
-    const { guid } = engine.store.selectSnapshot(selectCurrentOverlayActivity)!;
-    engine.store.dispatch(new FinishActivity(guid));
-    return pass(0);
-  };
 
-  it('start one process after the other over the page, each with its own message', async () => {
+  it('start one process after the other, each with its own message', async () => {
     open().run(
       workflowOf(
         processOf(
@@ -289,16 +276,16 @@ describe('messages', () => {
     await push('first');
     await push('second');
     const seen: unknown[] = [];
-    while (overlay()) {
-      seen.push([overlay()!.triggerEventId, overlay()!.lastTaskOutput?.['message']]);
-      expect(engine.at).toBe('User_List');
-      await finishOverlay();
+    while (engine.at !== 'User_List') {
+      seen.push([engine.at, engine.store.selectSnapshot(selectTaskOutputFor())?.['message']]);
+      engine.finish();
+      await pass(0);
     }
     expect(seen.toSorted()).toEqual([
-      ['Start_MessageA', 'first'],
-      ['Start_MessageA', 'second'],
-      ['Start_MessageB', 'first'],
-      ['Start_MessageB', 'second'],
+      ['User_NewsA', 'first'],
+      ['User_NewsA', 'second'],
+      ['User_NewsB', 'first'],
+      ['User_NewsB', 'second'],
     ]);
   });
 

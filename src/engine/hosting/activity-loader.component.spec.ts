@@ -110,6 +110,21 @@ describe('ActivityLoaderComponent', () => {
     expect(screens()).toEqual(['(a1)', '(a5)', '(a6)', '(a7)', '(a8)', 'a9']);
   });
 
+  it('draws nothing on a screen while one of another line of work is on its way', async () => {
+    const [line, other] = ['1', '2'].map((name) => lines[name].guid);
+    await show(activityOf('a', undefined, line));
+    const next = activityOf('a', undefined, line);
+    fixture.componentRef.setInput('activityInstance', activityOf('slow', undefined, other));
+    await fixture.whenStable();
+    const [screen] = fixture.debugElement.children.map(({ componentInstance }) => componentInstance);
+    screen.note.set('seen');
+    await fixture.whenStable();
+    expect(shownText()).not.toContain('seen');
+    await vi.waitFor(() => expect(screens()).toEqual(['(a1)', 'slow2']));
+    await show(next);
+    expect(shownText()).toContain('seen');
+  });
+
   it('hands a kept screen its next activity', async () => {
     const [first, between, last] = [activityOf('a'), activityOf('b'), activityOf('a')];
     await show(first, between, last);

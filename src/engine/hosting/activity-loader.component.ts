@@ -22,8 +22,8 @@ import { fromEvent } from 'rxjs';
 import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
 import { isUuid } from '../../core/utility/values/uuid';
 import type { ActivityRef } from '../../state/oxel/activity-ref';
-import { findProcess } from '../../state/oxel/instances';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
+import { walkUp } from '../../state/oxel/process-chain';
 import type { HostedScreen } from './activity-announcement';
 import { ignoreTaps } from './ignore-taps';
 import { UserTaskLoader } from './user-task-loader';
@@ -102,8 +102,12 @@ export class ActivityLoaderComponent {
   /** In the order of the activities, however long the code of each screen takes to arrive. */
   private load(activity: ActivityRef): void {
     const isCircular = activity.guid === this.parentGuid();
+    const last = this.views.at(-1);
+    // Until the next one comes it would take the records of another line of work for its own.
+    if (last && last.line !== this.lineOf(activity)) last.ref.changeDetectorRef.detach();
     this.inTurn(() => this.show(activity, isCircular)).catch((error) => {
       this.missing = activity;
+      this.attachCurrent(this.isVisible());
       this.errorHandler.handleError(error);
     });
   }
@@ -141,10 +145,14 @@ export class ActivityLoaderComponent {
     return { implName: impl, line, element, ref };
   }
 
-  /** The line of work that the activity belongs to. It is the same one when it is opened again. */
+  /**
+   * The line of work that the activity belongs to, such as a side line of an urgent call. It is the same one when it is
+   * opened again.
+   */
   private lineOf({ parentGuid }: ActivityRef): string {
-    const process = findProcess(this.store.selectSnapshot(selectInstances), parentGuid);
-    return `${process?.id} ${process?.triggerEventId}`;
+    return walkUp(this.store.selectSnapshot(selectInstances), parentGuid)
+      .map(({ id, triggerEventId }) => `${id} ${triggerEventId}`)
+      .join();
   }
 
   private makeRoom(line: string): void {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, ErrorHandler } from '@angular/core'
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { Actions, ofActionErrored } from '@ngxs/store';
 import { AlertService } from '../../platform/dialogs/alert.service';
-import { selectCurrentActivity, selectLastTaskOutput } from '../../state/oxel/activity.selectors';
+import { selectCurrentActivity, selectTaskOutputFor } from '../../state/oxel/activity.selectors';
 import { ContinueProcess, FinishActivity } from '../../state/oxel/oxel-engine.actions';
 import { selectCurrentProcess } from '../../state/oxel/oxel.selectors';
 import { processOf, workflowOf } from '../operators/workflow.fixture';
@@ -50,7 +50,7 @@ describe('the screen of a user task', () => {
     screen.componentRef.setInput('currentActivity', { guid, parentGuid, impl: 'confirmation' });
   }
 
-  const output = () => engine.store.selectSnapshot(selectLastTaskOutput);
+  const output = () => engine.store.selectSnapshot(selectTaskOutputFor());
 
   it('follows its activity, and the next one that it is given', () => {
     const { oxelActivity, configs } = screen.componentInstance;

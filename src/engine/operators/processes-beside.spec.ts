@@ -1,6 +1,6 @@
-import { isAttachedProcess } from '../../state/oxel/attached-process';
 import { findCurrentProcess } from '../../state/oxel/current-process';
 import { findProcess } from '../../state/oxel/instances';
+import { walkUp } from '../../state/oxel/process-chain';
 import { Technician } from './technician.fixture';
 import { processOf, workflowOf } from './workflow.fixture';
 
@@ -119,28 +119,48 @@ describe('a process beside another', () => {
 });
 
 describe('a process that a message started', () => {
-  function withMessage() {
-    const { technician, start } = technicianAtWork();
-    start('Start_Signal');
-    start('Start_Message');
-    const overlay = () => {
-      const { instances, currentOverlayProcess } = technician.state;
-      const process = findCurrentProcess({ instances, currentProcess: currentOverlayProcess });
-      return technician.state.instances[process?.currentActivity ?? ''];
-    };
-    const finishOverlay = () => technician.take({ do: 'finish activity', guid: overlay().guid });
-    return { technician, overlay, finishOverlay };
+  /** The message has come while the technician is at a step of his day. */
+  function withMessage(...rootElements: Parameters<typeof workflowOf>): Technician {
+    const technician = new Technician(workflowOf(...rootElements)).startDay();
+    const parentGuid = technician.state.currentProcess;
+    return technician.start({ id: 'Day', startEventId: 'Start_Message', parentGuid });
   }
 
-  it('runs over everything and leaves the line below as it was', () => {
-    const { technician, overlay, finishOverlay } = withMessage();
-    for (const step of ['Service_Show', 'User_Answer', 'Service_Confirm']) {
-      expect(overlay().id).toBe(step);
-      expect(technician.at).toBe('User_Beside');
-      finishOverlay();
-    }
-    expect(technician.state.currentOverlayProcess).toBeUndefined();
-    expect(technician.at).toBe('User_Beside');
+  /** Finishes its step, at hand or not. */
+  function goOn(technician: Technician): Technician {
+    const { instances, currentOverlayProcess } = technician.state;
+    const process = findCurrentProcess({ instances, currentProcess: currentOverlayProcess });
+    return technician.take({ do: 'finish activity', guid: process!.currentActivity! });
+  }
+
+  it.each([
+    [
+      'is at hand as soon as it has a screen, and gives the day back as it was',
+      'Service_Show > Call:Sub_Question > Service_Confirm',
+      ['User_A', 'User_Answer', 'Service_Confirm', 'User_A'],
+    ],
+    [
+      'gives the day back while it waits, until it has another screen',
+      'User_News > Catch > Service_Look > User_Later',
+      ['User_News', 'User_A', 'User_A', 'User_Later', 'User_A'],
+    ],
+  ])('%s', (_, line, expected) => {
+    const lines = `Start > User_A > End\nStart_Message > ${line} > End_2`;
+    const technician = withMessage(processOf('Day', { impl: 'root-process' }, lines), question);
+    const seen = [technician.at];
+    while (technician.state.currentOverlayProcess) seen.push(goOn(technician).at);
+    expect(seen).toEqual(expected);
+  });
+
+  it('has lines of work beside it, and can be left by its cancel event', () => {
+    const lines = `Start > User_A > End
+                   Start_Signal > User_Beside > End
+                   Start_Message > CallTask:Sub_Question > End_2
+                   Cancel@CallTask > End_2`;
+    const technician = withMessage(processOf('Day', { impl: 'root-process' }, lines), question);
+    const parentGuid = technician.state.currentOverlayProcess;
+    expect(technician.start({ id: 'Day', startEventId: 'Start_Signal', parentGuid }).at).toBe('User_Beside');
+    expect([technician.finish().at, technician.cancel().at]).toEqual(['User_Answer', 'User_A']);
   });
 
   it('outlives the run of the call that it belongs to', () => {
@@ -163,12 +183,11 @@ describe('a process that a message started', () => {
   });
 
   it('outlives the end of the day below it', () => {
-    const { technician, overlay, finishOverlay } = withMessage();
+    const technician = withMessage(day, question);
     technician.finishProcess(technician.state.currentProcess!);
-    expect(technician.at).toBe('User_A');
-    expect(isAttachedProcess(technician.state, overlay().parentGuid)).toBe(true);
-    finishOverlay();
-    expect(overlay().id).toBe('User_Answer');
+    expect([technician.at, goOn(technician).at]).toEqual(['User_A', 'User_Answer']);
+    const [{ guid }] = walkUp(technician.state.instances, technician.process!.guid);
+    expect(guid).toBe(technician.state.currentProcess);
   });
 });
 

@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { AlertService } from '../../platform/dialogs/alert.service';
-import { type CurrentActivity, selectCurrentServiceTask } from '../../state/oxel/activity.selectors';
-import { selectCurrentOverlayServiceTask } from '../../state/oxel/overlay.selectors';
+import { type CurrentActivity, selectOperations } from '../../state/oxel/activity.selectors';
 import { WayBackService } from './way-back.service';
 
 /** Nothing on the screen would say that an operation has failed: the workflow goes on waiting for it. */
@@ -23,8 +22,8 @@ export class FailedOperationsService {
   }
 
   private isAtHand({ guid }: CurrentActivity): boolean {
-    return [selectCurrentServiceTask, selectCurrentOverlayServiceTask].some(
-      (selectTask) => this.store.selectSnapshot(selectTask)?.guid === guid,
+    return selectOperations.some(
+      (selectOperation) => this.store.selectSnapshot(selectOperation)?.guid === guid,
     );
   }
 

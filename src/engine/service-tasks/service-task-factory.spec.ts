@@ -6,7 +6,11 @@ import {
   type TranslatedAlertOptions,
 } from '../../platform/dialogs/alert.service';
 import { CreateOrReplace } from '../../state/entities/entities.actions';
-import { type CurrentActivity, selectCurrentActivity } from '../../state/oxel/activity.selectors';
+import {
+  type CurrentActivity,
+  selectCurrentActivity,
+  selectOperations,
+} from '../../state/oxel/activity.selectors';
 import type { FlowElement, ProcessDefinition } from '../../state/oxel/definitions/workflow-definitions';
 import {
   CancelProcess,
@@ -14,7 +18,6 @@ import {
   RollbackActivity,
   StartProcess,
 } from '../../state/oxel/oxel-engine.actions';
-import { selectCurrentOverlayActivity } from '../../state/oxel/overlay.selectors';
 import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { processOf, workflowOf } from '../operators/workflow.fixture';
@@ -187,7 +190,7 @@ describe('ServiceTaskFactory', () => {
     vi.useRealTimers();
   });
 
-  it('goes on behind an operation once the records open a way, also in a process over the page', async () => {
+  it('goes on behind an operation once the records open a way, also in what a message has started', async () => {
     vi.useFakeTimers();
     const conditionExpression = {
       _type: 'TRUTHY_CHECK',
@@ -207,12 +210,14 @@ describe('ServiceTaskFactory', () => {
     );
     const parentGuid = engine.store.selectSnapshot(selectOxelState).currentProcess;
     engine.store.dispatch(new StartProcess({ id: 'Process_Day', startEventId: 'Start_Message', parentGuid }));
-    const at = () => [engine.at, engine.store.selectSnapshot(selectCurrentOverlayActivity)?.id];
     await vi.advanceTimersByTimeAsync(90_000);
-    expect(at()).toEqual(['Service_A', 'Service_News']);
+    const waiting = selectOperations.map((select) => engine.store.selectSnapshot(select)?.id);
+    expect(waiting).toEqual(['Service_A', 'Service_News']);
     engine.store.dispatch(new CreateOrReplace('Module', [{ Nr: 1, Name: 'M_PLOQ' }]));
     await vi.advanceTimersByTimeAsync(60_000);
-    expect(at()).toEqual(['User_A', 'User_News']);
+    expect(engine.at).toBe('User_News');
+    engine.finish();
+    expect(engine.at).toBe('User_A');
     expect(runs).toEqual(['Service_A', 'Service_News']);
     vi.useRealTimers();
   });
@@ -310,7 +315,7 @@ describe('ServiceTaskFactory', () => {
     expect(task).toBeInstanceOf(SyncDataService);
   });
 
-  it('runs the operations of a process over the page beside those below', async () => {
+  it('runs the operations of what a message has started beside those of the day', async () => {
     engine.run(
       workflowOf(
         dayOf(
@@ -324,7 +329,8 @@ describe('ServiceTaskFactory', () => {
     engine.store.dispatch(new StartProcess({ id: 'Process_Day', startEventId: 'Start_Message', parentGuid }));
     await settled();
     expect(runs).toEqual(['Service_A', 'Service_News']);
-    expect(engine.store.selectSnapshot(selectCurrentOverlayActivity)?.id).toBe('User_News');
+    expect(engine.at).toBe('User_News');
+    engine.finish();
     expect(engine.at).toBe('Service_A');
   });
 });

@@ -2,8 +2,7 @@ import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { Store, type TypedSelector } from '@ngxs/store';
 import { fromEvent, map, startWith, switchMap } from 'rxjs';
 import { activeWhile, filterTruthy } from '../../core/utility/functions/streams';
-import { type CurrentActivity, selectCurrentServiceTask } from '../../state/oxel/activity.selectors';
-import { selectCurrentOverlayServiceTask } from '../../state/oxel/overlay.selectors';
+import { type CurrentActivity, selectOperations } from '../../state/oxel/activity.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { toTaskName } from '../definitions/task-name';
 import { FailedOperationsService } from './failed-operations.service';
@@ -27,10 +26,8 @@ export class ServiceTaskFactory {
   /** When the activities began whose operations were run, by their guids. */
   private readonly begun = new Map<string, number>();
 
-  /** A process that a push message started has operations of its own beside those of the page below. */
   registerServiceActionListener(): void {
-    this.runEach(selectCurrentServiceTask);
-    this.runEach(selectCurrentOverlayServiceTask);
+    for (const selectOperation of selectOperations) this.runEach(selectOperation);
   }
 
   async getServiceTaskByName(impl: string | undefined): Promise<ServiceTaskBase> {

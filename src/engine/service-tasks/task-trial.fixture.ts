@@ -12,7 +12,7 @@ import { selectEntityById } from '../../state/entities/entities.selectors';
 import {
   type CurrentActivity,
   selectCurrentActivity,
-  selectLastTaskOutput,
+  selectTaskOutputFor,
 } from '../../state/oxel/activity.selectors';
 import type { WorkflowConfigs } from '../../state/oxel/definitions/workflow-definitions';
 import { ClearEngine } from '../../state/oxel/oxel-engine.actions';
@@ -131,7 +131,7 @@ export class TaskTrial {
 
   /** What the operation left to the steps after it. */
   get output(): TaskOutput | null {
-    return this.engine.store.selectSnapshot(selectLastTaskOutput);
+    return this.engine.store.selectSnapshot(selectTaskOutputFor());
   }
 }
 

@@ -1,6 +1,6 @@
 import { RunningEngine } from '../running-engine.fixture';
 import { processOf, workflowOf } from '../operators/workflow.fixture';
-import { selectLastTaskOutput } from '../../state/oxel/activity.selectors';
+import { selectTaskOutputFor } from '../../state/oxel/activity.selectors';
 import { SetProcessTitle } from '../../state/oxel/oxel-engine.actions';
 import { selectCurrentProcessGuid, selectProcessTitle } from '../../state/oxel/oxel.selectors';
 import { DatabaseService } from '../../storage/database.service';
@@ -38,6 +38,6 @@ it('keeps a chosen customer and the title out of the readable state, and has the
   expect(localStorage.getItem('oxel')).not.toMatch(/Hallenbad|Weber/);
 
   const again = await start();
-  expect(again.store.selectSnapshot(selectLastTaskOutput)).toEqual({ ...chosen, activeId: 3 });
+  expect(again.store.selectSnapshot(selectTaskOutputFor())).toEqual({ ...chosen, activeId: 3 });
   expect(again.store.selectSnapshot(selectProcessTitle)).toBe('Weber, Lindhofen');
 });

@@ -13,7 +13,7 @@ import {
 } from 'rxjs';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { TimerService } from '../../platform/timers/timer.service';
-import { selectTaskOutputFor } from '../../state/oxel/overlay.selectors';
+import { selectTaskOutputFor } from '../../state/oxel/activity.selectors';
 import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';

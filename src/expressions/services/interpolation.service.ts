@@ -7,7 +7,7 @@ import { TimerService } from '../../platform/timers/timer.service';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import { findProcess, type ProcessInstance } from '../../state/oxel/instances';
 import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
-import { selectTaskOutputFor } from '../../state/oxel/overlay.selectors';
+import { selectTaskOutputFor } from '../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import type { EntitySelectorContext } from '../../sync/data/resolve-entity-context';
 import { getIdentifierKey } from '../conditions/identifier-key';

@@ -1,14 +1,23 @@
+import { setAside } from './set-dialogs-aside';
+
 type Overlay = HTMLElement & { dismiss(): Promise<boolean> };
 
 /** The class of pages that are about the whole day, whichever call is at hand. */
 export const pageOfDay = 'page-of-day';
+
+const pagesOverScreen = `:is(ion-modal:not(.${pageOfDay}), ion-popover)`;
 
 /**
  * Closes the pages and popovers over the screen. Those of a call that has to be left, such as a catalogue, would lie over
  * what comes then and change nothing any more. Messages stay. Done when whoever opened them goes on.
  */
 export function closeDialogs(): Promise<void> {
-  return closeAll(`ion-modal:not(.${pageOfDay}), ion-popover`);
+  return closeAll(`${pagesOverScreen}:not(.${setAside})`);
+}
+
+/** The same for what was set aside. */
+export function closeDialogsAside(): Promise<void> {
+  return closeAll(`${pagesOverScreen}.${setAside}`);
 }
 
 /** Messages and questions as well: nobody shall answer for the one who was logged in before. */

@@ -60,8 +60,7 @@ export function menuNodesOf(
 }
 
 /**
- * Timers and conditions start their processes by themselves. The technician can only go back to what they have started;
- * what a message has started lies over everything.
+ * Timers and conditions start their processes by themselves. The technician can only go back to what they have started.
  */
 function canBeChosen({ isMainLine, startEvent, running }: MenuNode): boolean {
   return isMainLine || isSignalStartEvent(startEvent) || running !== null;

@@ -10,6 +10,8 @@ import { CancelProcess, ContinueProcess, StartProcess } from '../../state/oxel/o
 import {
   selectCurrentProcessGuid,
   selectInstances,
+  selectLineAtHand,
+  selectOxelState,
   selectRootElements,
 } from '../../state/oxel/oxel.selectors';
 import { type SideMenuItem, sideMenuItems } from './side-menu-items';
@@ -44,7 +46,7 @@ const entries: Record<string, ParallelProcessConfig> = {
   Start_Signal_Stock: { label: 'Car stock', excludedActivities: ['Sub_Order'] },
   Start_Signal_Photos: { label: 'Photos' },
 };
-const names: Record<string, string> = { Start_Timer: 'Safety check' };
+const names: Record<string, string> = { Start_Timer: 'Safety check', Start_Message: 'Urgent' };
 
 const workflow = workflowOf(...[day, tour, order].map(withEntries));
 
@@ -56,6 +58,7 @@ describe('the side menu', () => {
     sideMenuItems(
       engine.store.selectSnapshot(selectInstances),
       engine.store.selectSnapshot(selectRootElements),
+      engine.store.selectSnapshot(selectLineAtHand),
       engine.store.selectSnapshot(selectLastUserActivity()),
     );
   const find = (label: string) =>
@@ -157,8 +160,34 @@ describe('the side menu', () => {
     ]);
   });
 
+  it('offers what can be done beside an urgent call while that is at hand', () => {
+    const calls = processOf(
+      'Day',
+      { name: 'Working day', impl: 'root-process' },
+      `Start > User_Morning > End
+       Start_Signal_One > User_One > End_One
+       Start_Message > User_Message > CallTask:Sub_Order > End_Message`,
+    );
+    engine = new RunningEngine().run(workflowOf(...[calls, order].map(withEntries)));
+    const open = ({ containerId: id, id: startEventId, parentActivityGuid: parentGuid }: SideMenuItem) =>
+      engine.store.dispatch(new StartProcess({ id, startEventId, parentGuid }));
+    open(find('One'));
+    const parentGuid = engine.store.selectSnapshot(selectOxelState).currentProcess;
+    engine.store.dispatch(new StartProcess({ id: 'Day', startEventId: 'Start_Message', parentGuid }));
+    expect(outline(items())).toEqual(['> Urgent', 'One']);
+    engine.finish();
+    expect(outline(items())).toEqual(['> Order', '  Photos', 'One']);
+
+    open(find('One'));
+    expect([engine.at, ...outline(items())]).toEqual(['User_One', 'Order', '  Photos', '> One *']);
+    goTo(find('Order'));
+    expect(engine.at).toBe('User_Work');
+    engine.finish();
+    expect([engine.at, ...outline(items())]).toEqual(['User_One', 'Working day', '> One *']);
+  });
+
   it('is empty without a workflow', () => {
-    expect(sideMenuItems({}, {}, null)).toEqual([]);
+    expect(sideMenuItems({}, {}, undefined, null)).toEqual([]);
   });
 });
 

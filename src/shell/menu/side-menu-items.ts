@@ -1,14 +1,9 @@
 import { isSignalStartEvent } from '../../engine/definitions/events';
 import type { ActivityRef } from '../../state/oxel/activity-ref';
-import { findRootProcess } from '../../state/oxel/definitions/find-definition';
+import { findFlowElement, labelOfLine } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
-import {
-  findInstance,
-  type Instances,
-  InstanceState,
-  isProcessInstance,
-  type ProcessInstance,
-} from '../../state/oxel/instances';
+import { findInstance, findProcess, type Instances, InstanceState } from '../../state/oxel/instances';
+import { isParallelProcess } from '../../state/oxel/process-chain';
 import { type MenuNode, menuNodesOf } from './menu-nodes';
 
 /** An entry of the menu: a line of work that runs, or one that can be started. */
@@ -48,25 +43,20 @@ interface Entry {
   readonly item: SideMenuItem;
 }
 
+/** @param lineAtHand the process of the day or of a message: the menu offers what can be done there */
 export function sideMenuItems(
   instances: Instances,
   rootElements: RootElements,
+  lineAtHand: string | undefined,
   lastUserActivity: ActivityRef | null,
 ): readonly SideMenuItem[] {
-  const root = findRunningRoot(instances, rootElements);
+  const root = findProcess(instances, lineAtHand);
   if (!root) return [];
   const excluded = elementsAround(instances, lastUserActivity?.guid);
   const toItem = (node: MenuNode, around: Surroundings) =>
     menuItem(node, around, excluded, lastUserActivity?.parentGuid);
   const start = { activations: [], labels: [] };
   return menuNodesOf(root, instances, rootElements).flatMap((node) => nest(visit(node, start, toItem)));
-}
-
-function findRunningRoot(instances: Instances, rootElements: RootElements): ProcessInstance | undefined {
-  const definition = findRootProcess(rootElements);
-  return Object.values(instances)
-    .filter(isProcessInstance)
-    .find(({ id, state }) => id === definition?.id && state !== InstanceState.COMPLETED);
 }
 
 /** The elements that the user is in. A call activity and what it calls have the same name behind their prefix. */
@@ -107,11 +97,18 @@ function labelsAt(node: MenuNode, above: readonly string[]): readonly string[] {
   return depth > 1 && definition.name ? [...above, definition.name, own] : [...above, own];
 }
 
-function labelOf({ isMainLine, definition, startEvent, eventSubProcess }: MenuNode): string | undefined {
+function labelOf({
+  isMainLine,
+  process,
+  definition,
+  startEvent,
+  eventSubProcess,
+}: MenuNode): string | undefined {
+  if (isMainLine && isParallelProcess(process))
+    return labelOfLine(definition, findFlowElement(definition, process.triggerEventId));
   if (isMainLine) return definition.name;
   const label = startEvent.parallelProcessConfig?.label || eventSubProcess?.name;
-  // Whoever drew a timer may not have thought of the menu.
-  return label || isSignalStartEvent(startEvent) ? label : startEvent.name || definition.name;
+  return label || isSignalStartEvent(startEvent) ? label : labelOfLine(definition, startEvent);
 }
 
 function menuItem(

@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  effect,
+  inject,
+} from '@angular/core';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -8,7 +15,12 @@ import { OxelEnvironmentToken } from '../../platform/environment/environment.tok
 import { selectApp } from '../../state/app/app.selectors';
 import { selectLastUserActivity } from '../../state/oxel/activity.selectors';
 import { ContinueProcess, StartProcess } from '../../state/oxel/oxel-engine.actions';
-import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
+import {
+  selectInstances,
+  selectIsDayBeneath,
+  selectLineAtHand,
+  selectRootElements,
+} from '../../state/oxel/oxel.selectors';
 import { DoLogoutService } from '../../tasks/device/connection/do-logout.service';
 import { RequestQueueCounterComponent } from '../../widgets/request-queue/request-queue-counter.component';
 import { LivePreviewService } from '../live-preview/live-preview.service';
@@ -35,10 +47,11 @@ export class SideMenuComponent {
 
   private readonly instances = this.store.selectSignal(selectInstances);
   private readonly rootElements = this.store.selectSignal(selectRootElements);
+  private readonly lineAtHand = this.store.selectSignal(selectLineAtHand);
   private readonly lastUserActivity = this.store.selectSignal(selectLastUserActivity());
 
   protected readonly items = computed(
-    () => sideMenuItems(this.instances(), this.rootElements(), this.lastUserActivity()),
+    () => sideMenuItems(this.instances(), this.rootElements(), this.lineAtHand(), this.lastUserActivity()),
     { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
   );
 
@@ -46,6 +59,12 @@ export class SideMenuComponent {
   protected readonly openItems = computed(() => new Set(this.items().map(({ id }) => id)), {
     equal: (one, other) => [...one].join() === [...other].join(),
   });
+
+  constructor() {
+    const isDayBeneath = this.store.selectSignal(selectIsDayBeneath);
+    // What is urgent would come behind it.
+    effect(() => void (isDayBeneath() && this.closeMenu()));
+  }
 
   protected handleDetailsClick(item: SideMenuItem): void {
     if (!item.active) this.turnTo(item);

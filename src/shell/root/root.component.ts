@@ -4,31 +4,19 @@ import { IonApp } from '@ionic/angular/ion-app';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonSplitPane } from '@ionic/angular/ion-split-pane';
-import { createSelector, Store } from '@ngxs/store';
-import { OverlayProcessComponent } from '../../engine/hosting/overlay-process.component';
 import { inOwnPiece } from '../../platform/timers/in-own-piece';
-import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { RequestIndicatorComponent } from '../../widgets/request-queue/request-indicator.component';
 import { SideMenuComponent } from '../menu/side-menu.component';
 import { PageFollower } from '../pages/page-follower';
+import { UrgentWork } from '../pages/urgent-work';
 import { PhoneEvents } from './phone-events';
 import { showWhatIsTyped } from './show-what-is-typed';
-
-const selectHasOverlay = createSelector([selectOxelState], (state) => !!state.currentOverlayProcess);
 
 /** The frame around every page. */
 @Component({
   selector: 'oxel-root',
-  imports: [
-    IonApp,
-    IonMenu,
-    IonRouterOutlet,
-    IonSplitPane,
-    OverlayProcessComponent,
-    RequestIndicatorComponent,
-    SideMenuComponent,
-  ],
+  imports: [IonApp, IonMenu, IonRouterOutlet, IonSplitPane, RequestIndicatorComponent, SideMenuComponent],
   template: `
     <ion-app>
       <ion-split-pane contentId="main-content">
@@ -41,9 +29,6 @@ const selectHasOverlay = createSelector([selectOxelState], (state) => !!state.cu
       </ion-split-pane>
       @defer (when isLoggedIn()) {
         <oxel-request-indicator />
-      }
-      @defer (when hasOverlay()) {
-        <oxel-overlay-process />
       }
     </ion-app>
   `,
@@ -63,12 +48,12 @@ const selectHasOverlay = createSelector([selectOxelState], (state) => !!state.cu
 })
 export class RootComponent {
   protected readonly isLoggedIn = toSignal(inject(LoginSubject));
-  protected readonly hasOverlay = inject(Store).selectSignal(selectHasOverlay);
   protected readonly showWhatIsTyped = showWhatIsTyped;
 
   constructor() {
     void inOwnPiece(() => {
       inject(PageFollower).start();
+      inject(UrgentWork).follow();
       inject(PhoneEvents).follow();
     });
   }

@@ -1,7 +1,7 @@
 import { createSelector, type TypedSelector } from '@ngxs/store';
 import { type ActivityRef, toActivityRef } from './activity-ref';
 import { isActivityReadOnly, isContentLocked, toActivityView } from './activity-view';
-import { findActivities, findCurrentActivity } from './current-process';
+import { begunSteps, findActivities, findCurrentActivity, findCurrentProcess } from './current-process';
 import { BpmnElementType } from './definitions/bpmn-element-type';
 import { isUserActivity } from './definitions/element-kinds';
 import { findElementDefinition, findFlowElement, findRootElement } from './definitions/find-definition';
@@ -12,8 +12,10 @@ import {
   selectCurrentProcess,
   selectInstance,
   selectInstances,
+  selectOxelState,
   selectRootElements,
 } from './oxel.selectors';
+import { walkUp } from './process-chain';
 
 /** An activity together with everything that the workflow says of its element. */
 export type CurrentActivity = ActivityInstance & FlowElement;
@@ -30,11 +32,25 @@ export function selectCurrentActivity(followParallel = true) {
   return selectActivityOf(followParallel ? selectCurrentProcess() : selectCurrentNonParallelProcess());
 }
 
-/** The operation that waits to be run. */
+/** The operation that the work at hand waits for. */
 export const selectCurrentServiceTask = selectServiceTaskOf(selectCurrentActivity());
 
+/** What a message has started has operations of its own, beside those of the day. */
+export const selectOperationOfMessage = selectOperationOf('currentOverlayProcess');
+
+/** The operations that wait to be run, whatever is at hand. */
+export const selectOperations = [selectOperationOf('currentProcess'), selectOperationOfMessage];
+
+function selectOperationOf(line: 'currentProcess' | 'currentOverlayProcess') {
+  const selectProcess = createSelector(
+    [selectInstances, selectOxelState],
+    (instances, { [line]: currentProcess }) => findCurrentProcess({ instances, currentProcess }),
+  );
+  return selectServiceTaskOf(selectActivityOf(selectProcess));
+}
+
 /** The current activity of the process that a selector gives; a new record only when something in it changed. */
-export function selectActivityOf(selectProcess: TypedSelector<ProcessInstance | null>) {
+function selectActivityOf(selectProcess: TypedSelector<ProcessInstance | null>) {
   const selectActivity = createSelector([selectInstances, selectProcess], (instances, process) =>
     findCurrentActivity(instances, process),
   );
@@ -48,7 +64,7 @@ export function selectActivityOf(selectProcess: TypedSelector<ProcessInstance | 
   );
 }
 
-export function selectServiceTaskOf(selectActivity: TypedSelector<CurrentActivity | null>) {
+function selectServiceTaskOf(selectActivity: TypedSelector<CurrentActivity | null>) {
   return createSelector([selectActivity], (activity) =>
     activity?.$type === BpmnElementType.ServiceTask ? activity : null,
   );
@@ -70,10 +86,19 @@ export function selectActivityView(guid: string, parentGuid?: string | null) {
   );
 }
 
-export const selectLastTaskOutput = createSelector(
-  [selectCurrentProcess()],
-  (process) => process?.lastTaskOutput ?? null,
-);
+/**
+ * The output that the texts and conditions of a process read: the last one of the line of work that it belongs to,
+ * whichever is at hand. Without a guid that of the work at hand.
+ */
+export function selectTaskOutputFor(processGuid?: string | null) {
+  return createSelector([selectInstances, selectOxelState], (instances, state) => {
+    const { currentProcess, currentOverlayProcess } = state;
+    const isOfMessage = walkUp(instances, processGuid).some(({ guid }) => guid === currentOverlayProcess);
+    const line = isOfMessage ? currentOverlayProcess : currentProcess;
+    const process = findCurrentProcess(processGuid ? { instances, currentProcess: line } : state);
+    return process?.lastTaskOutput ?? null;
+  });
+}
 
 export function selectCompletedActivities(guid?: string | null) {
   return createSelector([selectInstances, selectCurrentProcess(guid)], (instances, process) =>
@@ -84,11 +109,7 @@ export function selectCompletedActivities(guid?: string | null) {
 /** The newest screen or called process among the steps begun. */
 export function selectLastUserActivity(guid?: string | null) {
   return createSelector([selectInstances, selectCurrentProcess(guid)], (instances, process) => {
-    const begun = findActivities(instances, [
-      ...(process?.completedActivityGuids ?? []),
-      ...currentGuid(process),
-    ]);
-    const newest = begun.findLast(isUserActivity);
+    const newest = findActivities(instances, process ? begunSteps(process) : []).findLast(isUserActivity);
     return newest ? toActivityRef(newest) : null;
   });
 }
@@ -113,11 +134,6 @@ function activityIndexes(instances: Instances, process: ProcessInstance | null):
 }
 
 function stepsOf(process: ProcessInstance): string[] {
-  const steps = [...process.completedActivityGuids, ...currentGuid(process), ...process.pendingActivityGuids];
   // A finished activity stays current until the next one starts.
-  return [...new Set(steps)];
-}
-
-function currentGuid(process: ProcessInstance | null): string[] {
-  return process?.currentActivity ? [process.currentActivity] : [];
+  return [...new Set([...begunSteps(process), ...process.pendingActivityGuids])];
 }

@@ -1,3 +1,4 @@
+import { isUserActivity, waitsForEvent } from './definitions/element-kinds';
 import {
   type ActivityInstance,
   findActivity,
@@ -10,7 +11,34 @@ import { isParallelProcess, walkDown, walkUp } from './process-chain';
 /** What a process is looked up in. */
 export interface RunningInstances {
   readonly instances: Instances;
+  /** That of the day. */
   readonly currentProcess?: string;
+  /** What a message has started beside it, such as an urgent call. */
+  readonly currentOverlayProcess?: string;
+}
+
+/**
+ * Where the technician works: in what a message has started as soon as that has a screen, until it ends or waits for
+ * something. Meanwhile his day lies beneath, as he left it.
+ */
+export function lineAtHand({
+  instances,
+  currentProcess,
+  currentOverlayProcess,
+}: RunningInstances): string | undefined {
+  return hasScreen(instances, currentOverlayProcess) ? currentOverlayProcess : currentProcess;
+}
+
+function hasScreen(instances: Instances, line: string | undefined): boolean {
+  const latest = walkDown(instances, line)
+    .flatMap((process) => findActivities(instances, begunSteps(process)))
+    .findLast((step) => isUserActivity(step) || waitsForEvent(step));
+  return isUserActivity(latest);
+}
+
+/** The guids of the steps that are done, and of the present one. */
+export function begunSteps({ completedActivityGuids, currentActivity }: ProcessInstance): string[] {
+  return currentActivity ? [...completedActivityGuids, currentActivity] : [...completedActivityGuids];
 }
 
 /** The process shown deepest, or with a guid that process, or the parallel process shown in its place. */
@@ -40,5 +68,5 @@ export function findActivities(instances: Instances, guids: readonly string[]): 
 }
 
 function processPath(state: RunningInstances, guid?: string | null): ProcessInstance[] {
-  return guid ? walkUp(state.instances, guid) : walkDown(state.instances, state.currentProcess);
+  return guid ? walkUp(state.instances, guid) : walkDown(state.instances, lineAtHand(state));
 }

@@ -10,7 +10,7 @@ export interface OxelEngineStateModel {
   readonly workflow: { readonly No: number; readonly Version: number };
   /** The running root process. */
   readonly currentProcess?: string;
-  /** The process that a push message started, while it runs over everything else. */
+  /** The process that a push message started, while it runs beside the day. */
   readonly currentOverlayProcess?: string;
   /** The entity types that the workflow needs. */
   readonly registeredEntities: readonly string[];

@@ -7,6 +7,7 @@ import {
   selectCurrentActivity,
   selectCurrentServiceTask,
   selectLastUserActivity,
+  selectTaskOutputFor,
   selectUserActivityList,
 } from './activity.selectors';
 import { isAttachedProcess } from './attached-process';
@@ -19,7 +20,6 @@ import {
   notStartedGuid,
   type ProcessInstance,
 } from './instances';
-import { selectCurrentOverlayActivity, selectTaskOutputFor } from './overlay.selectors';
 import { oxelEngineDefaults, OxelStateToken } from './oxel-engine-state';
 import {
   selectCancelable,
@@ -207,18 +207,25 @@ describe('the steps of a process', () => {
   });
 });
 
-describe('a process that a message started', () => {
-  it('has a current step and an output of its own', () => {
+it.each([
+  ['has a screen', 'User_List', 'message'],
+  ['has yet to show one', 'Service', 'day'],
+])(
+  'steps read the output of their own line of work while what a message has started %s',
+  (_, step, atHand) => {
     run(
       [
-        process('root', '', { lastTaskOutput: { Id: 'below' } }),
-        process('overlay', 'root', { currentActivity: 'a', lastTaskOutput: { Id: 'message' } }),
-        activity('a', 'overlay', 'User_List'),
+        process('root', '', { currentActivity: 'call', lastTaskOutput: { Id: 'earlier' } }),
+        activity('call', 'root', 'Call', 'called'),
+        process('called', 'root', { lastTaskOutput: { Id: 'day' } }),
+        process('urgent', 'root', { currentActivity: 'a', lastTaskOutput: { Id: 'message' } }),
+        activity('a', 'urgent', step),
       ],
-      'overlay',
+      'urgent',
     );
-    expect(get(selectCurrentOverlayActivity)).toMatchObject({ guid: 'a', name: 'List' });
-    expect(get(selectTaskOutputFor('overlay'))).toEqual({ Id: 'message' });
-    expect(get(selectTaskOutputFor('root'))).toEqual({ Id: 'below' });
-  });
-});
+    const read = [undefined, 'urgent', 'called', 'root'].map(
+      (guid) => get(selectTaskOutputFor(guid))?.['Id'],
+    );
+    expect(read).toEqual([atHand, 'message', 'day', 'day']);
+  },
+);

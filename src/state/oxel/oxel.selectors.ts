@@ -1,13 +1,14 @@
 import { createSelector } from '@ngxs/store';
-import { findCurrentNonParallelProcess, findCurrentProcess } from './current-process';
+import { findCurrentNonParallelProcess, findCurrentProcess, lineAtHand } from './current-process';
 import {
   type ElementDefinition,
   findElementDefinition,
   findFlowElement,
   findRootElement,
   findRootProcess,
+  labelOfLine,
 } from './definitions/find-definition';
-import { findInstance, findParentInstance, findProcess } from './instances';
+import { findInstance, findParentInstance, findProcess, type Instances } from './instances';
 import { oxelEngineDefaults, OxelStateToken } from './oxel-engine-state';
 import { getProcessChain, isParallelProcess, walkDown } from './process-chain';
 
@@ -23,20 +24,31 @@ export const selectRootElements = createSelector(
   (state) => state.definitions?.rootElements ?? oxelEngineDefaults.definitions.rootElements,
 );
 
-const selectRootGuid = createSelector([selectOxelState], (state) => state.currentProcess);
+/** The process of the day, or the one that a message has started, whichever the technician works in. */
+export const selectLineAtHand = createSelector([selectOxelState, selectInstances], (state, instances) =>
+  lineAtHand({ ...state, instances }),
+);
 
-/** The instances and the root process, from which the walk to the current process starts. */
-const selectRun = createSelector([selectInstances, selectRootGuid], (instances, currentProcess) => ({
+/** True while what a message has started has the page. */
+export const selectIsDayBeneath = createSelector(
+  [selectOxelState, selectLineAtHand],
+  ({ currentProcess }, line) => line !== currentProcess,
+);
+
+/** The instances and the process at hand, from which the walk to the current process starts. */
+const selectRun = createSelector([selectInstances, selectLineAtHand], (instances, currentProcess) => ({
   instances,
   currentProcess,
 }));
 
-/** The root process, or the parallel process shown in its place. */
-export const selectTopProcessGuid = createSelector(
-  [selectRun],
-  ({ instances, currentProcess }) =>
-    findProcess(instances, currentProcess)?.activeParallelProcess || currentProcess,
+/** The process at hand, or the parallel process shown in its place. */
+export const selectTopProcessGuid = createSelector([selectRun], ({ instances, currentProcess }) =>
+  topProcessGuid(instances, currentProcess),
 );
+
+function topProcessGuid(instances: Instances, line: string | undefined): string | undefined {
+  return findProcess(instances, line)?.activeParallelProcess || line;
+}
 
 /** From the login on, before its first records come, until the logout. */
 export const selectHasWorkflow = createSelector(
@@ -74,6 +86,12 @@ export function selectProcessChain(guid?: string | null) {
   );
 }
 
+/** Those of the day, also while something urgent is at hand. */
+export const selectProcessChainOfDay = createSelector(
+  [selectInstances, selectOxelState],
+  (instances, { currentProcess }) => getProcessChain(instances, topProcessGuid(instances, currentProcess)),
+);
+
 /** The guids of everything on the way to the current process; the side menu marks these. */
 export const selectActiveInstanceGuids = createSelector(
   [selectProcessChain()],
@@ -103,8 +121,8 @@ export const selectLineLabel = createSelector(
   ({ instances, currentProcess }, rootElements) => {
     const line = walkDown(instances, currentProcess).findLast(isParallelProcess);
     if (!line) return findRootProcess(rootElements)?.name ?? '';
-    const start = findFlowElement(findRootElement(rootElements, line.id), line.triggerEventId);
-    return start?.parallelProcessConfig?.label ?? '';
+    const definition = findRootElement(rootElements, line.id);
+    return labelOfLine(definition, findFlowElement(definition, line.triggerEventId));
   },
 );
 

@@ -3,7 +3,7 @@ import { findCurrentProcess } from './current-process';
 import { selectOxelState } from './oxel.selectors';
 import { nearestRecord, workLevels } from './work-levels';
 
-/** Those of a process; without a guid, of the one shown on the page. */
+/** Those of a process; without a guid, of the one at hand. */
 export function selectWorkLevels(guid?: string | null) {
   return createSelector([selectOxelState], (state) =>
     workLevels(
@@ -14,11 +14,7 @@ export function selectWorkLevels(guid?: string | null) {
   );
 }
 
-/** The number of the call that the technician works on. What a message has opened lies over the page. */
-export const selectCallAtHand = createSelector(
-  [selectOxelState],
-  ({ instances, definitions, currentProcess, currentOverlayProcess }) => {
-    const shown = findCurrentProcess({ instances, currentProcess: currentOverlayProcess ?? currentProcess });
-    return nearestRecord('Task', workLevels(instances, definitions.rootElements, shown?.guid ?? ''));
-  },
+/** The number of the call that the technician works on. */
+export const selectCallAtHand = createSelector([selectWorkLevels()], (levels) =>
+  nearestRecord('Task', levels),
 );

@@ -5,6 +5,7 @@ import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import { EntitySchema } from '../../core/entities/entity-schema';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
+import { setDialogsAside } from '../../platform/overlays/set-dialogs-aside';
 import { EntitiesState } from '../../state/entities/entities.state';
 import { type Instances, InstanceState, type ProcessInstance } from '../../state/oxel/instances';
 import { oxelEngineDefaults } from '../../state/oxel/oxel-engine-state';
@@ -27,6 +28,7 @@ function open(
   process: Partial<ProcessInstance>,
   around: Instances = {},
   ids: readonly number[] = [18],
+  currentOverlayProcess?: string,
 ): RemovedProcessService {
   TestBed.configureTestingModule({
     providers: [
@@ -50,7 +52,8 @@ function open(
   const entities = {
     Task: { ...EntitySchema.Task, ids, entities: Object.fromEntries(ids.map((Nr) => [Nr, { Nr }])) },
   };
-  const oxel = { ...oxelEngineDefaults, currentProcess: 'r', instances: { ...around, g: instance } };
+  const instances = { ...around, g: instance };
+  const oxel = { ...oxelEngineDefaults, currentProcess: 'r', currentOverlayProcess, instances };
   store.reset({ oxel, entities });
   vi.spyOn(store, 'dispatch').mockImplementation(finished);
   return TestBed.inject(RemovedProcessService);
@@ -103,6 +106,24 @@ describe('of the call at hand', () => {
     show.mock.lastCall![1].buttons[0].handler();
     expect(dismiss).toHaveBeenCalledTimes(closed);
     catalogue.remove();
+  });
+
+  it('leaves an urgent call alone that is at hand meanwhile, and closes what lies beneath that', () => {
+    const closed: string[] = [];
+    const openDialog = (id: string) => {
+      const dialog = document.body.appendChild(document.createElement('ion-modal'));
+      return Object.assign(dialog, { dismiss: () => closed.push(id) });
+    };
+    const dialogs = [openDialog('catalogue')];
+    setDialogsAside();
+    dialogs.push(openDialog('urgent'));
+    const urgent = { ...root, guid: 'u', parentGuid: 'r', currentActivity: 'b', completedActivityGuids: [] };
+    const screen = { guid: 'b', parentGuid: 'u', $type: 'bpmn:UserTask' };
+    const instances = { ...around, u: urgent, b: screen } as unknown as Instances;
+    open({ parentGuid: 'r' }, instances, [18], 'u').finishProcessesOf({ Task: { deletedKeys: [17] } });
+    show.mock.lastCall![1].buttons[0].handler();
+    expect(closed).toEqual(['catalogue']);
+    for (const dialog of dialogs) dialog.remove();
   });
 });
 

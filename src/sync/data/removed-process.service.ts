@@ -6,7 +6,7 @@ import { SyncContext } from '../../core/entities/sync-context';
 import { isDefined } from '../../core/utility/values/type-tests';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
-import { closeDialogs } from '../../platform/overlays/close-dialogs';
+import { closeDialogsOf } from '../../platform/overlays/close-dialogs-of';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { selectEntityById } from '../../state/entities/entities.selectors';
 import { isAttachedProcess } from '../../state/oxel/attached-process';
@@ -15,7 +15,7 @@ import { mainEntityByImpl } from '../../state/oxel/definitions/main-entity';
 import { InstanceState, isProcessInstance, type ProcessInstance } from '../../state/oxel/instances';
 import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
 import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
-import { selectActiveInstanceGuids, selectOxelState } from '../../state/oxel/oxel.selectors';
+import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../authentication/login-subject';
 import { SyncContextService } from './sync-context.service';
 
@@ -71,9 +71,9 @@ export class RemovedProcessService {
   /** Nobody loses the screen he works on without a word. */
   private finish(processes: readonly ProcessInstance[], message: string): void {
     const finishAll = () => {
-      const atHand = this.store.selectSnapshot(selectActiveInstanceGuids);
-      if (processes.some(({ guid }) => atHand.has(guid))) void closeDialogs();
-      for (const { guid } of processes) this.store.dispatch(new FinishProcess(guid, true));
+      const guids = processes.map(({ guid }) => guid);
+      closeDialogsOf(this.store, guids);
+      for (const guid of guids) this.store.dispatch(new FinishProcess(guid, true));
     };
     if (!processes.some(({ state }) => state === InstanceState.ACTIVE)) return finishAll();
     const button = { text: 'global_label_button_ok', role: 'cancel', handler: finishAll };

@@ -60,12 +60,17 @@ it.each([
   expect(getSyncContextFromProcesses(chain, instances, rootElements)).toBe(context);
 });
 
-it('is that of the process that a message has opened over the page', () => {
+it('is that of what a message has started as soon as that fetches its records', () => {
   TestBed.configureTestingModule({ providers: [provideStore([EngineStateFake])] });
   const store = TestBed.inject(Store);
   const pool = { ...process('call-pool-process'), guid: 'pool', pendingActivityGuids: [] };
-  const urgent = { ...process('container-process', 'load'), guid: 'urgent', pendingActivityGuids: [] };
-  const load = { guid: 'load', id: 'Load' };
+  const urgent = {
+    ...process('container-process', 'load'),
+    guid: 'urgent',
+    id: 'Root',
+    pendingActivityGuids: [],
+  };
+  const load = { guid: 'load', id: 'Load', $type: 'bpmn:ServiceTask' };
   const definitions = {
     rootElements: { Root: { flowElements: { Load: { id: 'Load', impl: 'load-call-by-id' } } } },
   };

@@ -3,6 +3,7 @@ import { createSelector, Store } from '@ngxs/store';
 import { distinctUntilChanged, type Observable } from 'rxjs';
 import type { EntityId } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
+import { selectOperationOfMessage } from '../../state/oxel/activity.selectors';
 import { findActivities } from '../../state/oxel/current-process';
 import { findElementDefinition } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
@@ -52,12 +53,12 @@ export class SyncContextService {
   }
 }
 
-/** What a message has opened lies over the page, and works on records of its own. */
+/** What a message has started fetches its records before it has a screen to show them on. */
 const selectActiveSyncContext = createSelector(
-  [selectOxelState, selectProcessChain()],
-  ({ instances, definitions, currentOverlayProcess }, chain) =>
+  [selectOxelState, selectProcessChain(), selectOperationOfMessage],
+  ({ instances, definitions, currentOverlayProcess }, chain, operation) =>
     getSyncContextFromProcesses(
-      currentOverlayProcess ? walkDown(instances, currentOverlayProcess) : chain,
+      operation ? walkDown(instances, currentOverlayProcess) : chain,
       instances,
       definitions.rootElements,
     ),

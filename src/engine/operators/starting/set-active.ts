@@ -9,12 +9,12 @@ import { isMessageStartEvent, type StartElement } from '../../definitions/events
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, withState } from '../run/engine-run';
 
-/** Makes a process the one shown in its place. A process that a message started lies over everything instead. */
+/** Makes a process the one shown in its place. What a message has started comes before everything else instead. */
 export function setActiveOperator(run: EngineRun, guid: string, start?: StartElement): EngineRun {
   const process = findProcess(run.state.instances, guid);
   if (!process) throw new Error('process that should be set active was not found');
   if (isMessageStartEvent(start)) return withState(run, { currentOverlayProcess: guid });
-  if (guid === run.state.currentOverlayProcess) return run;
+  if (guid === run.state.currentOverlayProcess) return showItself(run, guid);
 
   switch (process.$type) {
     case BpmnElementType.ParallelProcess:
@@ -23,10 +23,19 @@ export function setActiveOperator(run: EngineRun, guid: string, start?: StartEle
     case BpmnElementType.SubProcess:
       return showItself(hangOnCallActivity(run, process), guid);
     case BpmnElementType.Process:
-      return showItself(withState(run, { currentProcess: guid }), guid);
+      return showItself(takeMessageOver(withState(run, { currentProcess: guid }), guid), guid);
     default:
       return showItself(run, guid);
   }
+}
+
+/** What a message has started outlives the day that it belonged to, and goes on in the next one. */
+function takeMessageOver(run: EngineRun, day: string): EngineRun {
+  const { instances, currentOverlayProcess } = run.state;
+  const started = findProcess(instances, currentOverlayProcess);
+  return started && !findParentInstance(instances, started)
+    ? patchInstances(run, { guid: started.guid, parentGuid: day })
+    : run;
 }
 
 function showBesideParent(run: EngineRun, process: ProcessInstance, start?: StartElement): EngineRun {

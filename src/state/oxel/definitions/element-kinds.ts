@@ -22,6 +22,14 @@ export function isEventSubProcess(element: EventTriggered): boolean {
   return canBeOne && element.triggeredByEvent === true;
 }
 
+/** Nobody can do anything at such a step. */
+export function waitsForEvent(element: Typed): boolean {
+  return (
+    element.$type === BpmnElementType.IntermediateCatchEvent ||
+    element.$type === BpmnElementType.EventBasedGateway
+  );
+}
+
 /** The steps that a user sees: screens and the processes that hold them. */
 export function isUserActivity(element: Typed | null | undefined): boolean {
   return element?.$type === BpmnElementType.UserTask || element?.$type === BpmnElementType.CallActivity;

@@ -32,3 +32,8 @@ export function findFlowElement(
   const elements = process?.flowElements;
   return elements && id && Object.hasOwn(elements, id) ? elements[id] : null;
 }
+
+/** What the header and the side menu call a line of work that an event has started: its author may have given no label. */
+export function labelOfLine(process: ProcessDefinition | null, start: FlowElement | null): string {
+  return start?.parallelProcessConfig?.label || start?.name || process?.name || '';
+}

@@ -6,7 +6,7 @@ import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import { SetActive } from '../../../state/entities/entities.actions';
-import { selectTaskOutputFor } from '../../../state/oxel/overlay.selectors';
+import { selectTaskOutputFor } from '../../../state/oxel/activity.selectors';
 import { DataService } from '../../../sync/data/data.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 

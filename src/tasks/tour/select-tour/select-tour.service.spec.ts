@@ -6,7 +6,8 @@ import { SetLastStateChangeTimestamp } from '../../../state/app/app.actions';
 import { selectActiveId } from '../../../state/entities/entities.selectors';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import type { RootElements } from '../../../state/oxel/definitions/workflow-definitions';
-import { CancelProcess } from '../../../state/oxel/oxel-engine.actions';
+import { CancelProcess, StartProcess } from '../../../state/oxel/oxel-engine.actions';
+import { selectOxelState } from '../../../state/oxel/oxel.selectors';
 import { SelectTourService } from './select-tour.service';
 
 describe('SelectTourService', () => {
@@ -44,7 +45,8 @@ describe('On another day', () => {
 
   /** Some report the begin of work before the process of the tour opens, others never. */
   const workflow = (wayToTour: string) => {
-    const way = `Start > User_Hello > Service_Choice > ${wayToTour} > End`;
+    const way = `Start > User_Hello > Service_Choice > ${wayToTour} > End
+                 Start_Message > User_Urgent > End_Urgent`;
     const day = processOf('Process_Day', { impl: 'root-process' }, way);
     const Service_Choice = { ...day.flowElements!['Service_Choice'], impl: 'select-tour' };
     const tour = `
@@ -112,6 +114,17 @@ describe('On another day', () => {
     work();
     await wakeUp(dayAt(5, 7));
     expect(trial.engine.at).toBe(at);
+  });
+
+  it('a tour is left beneath an urgent call, which stays', async () => {
+    await choose(listFirst);
+    const parentGuid = trial.engine.store.selectSnapshot(selectOxelState).currentProcess;
+    const urgent = { id: 'Process_Day', startEventId: 'Start_Message', parentGuid };
+    trial.engine.store.dispatch(new StartProcess(urgent));
+    await wakeUp(dayAt(5, 7));
+    expect(trial.engine.at).toBe('User_Urgent');
+    trial.engine.finish();
+    expect(trial.engine.at).toBe('User_Hello');
   });
 
   it.each([

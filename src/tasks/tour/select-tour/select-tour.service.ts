@@ -3,14 +3,14 @@ import { isPast } from 'date-fns';
 import { fromEvent, merge, type Subscription } from 'rxjs';
 import type { Driver, TourData } from '../../../core/entities/entity-types';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
-import { closeDialogs } from '../../../platform/overlays/close-dialogs';
+import { closeDialogsOf } from '../../../platform/overlays/close-dialogs-of';
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
 import { TimerService } from '../../../platform/timers/timer.service';
 import { selectLastReport } from '../../../state/app/app.selectors';
 import { betweenActions } from '../../../state/between-actions';
 import { selectEntitySlice } from '../../../state/entities/entities.selectors';
 import { FinishProcess } from '../../../state/oxel/oxel-engine.actions';
-import { selectInstances, selectProcessChain } from '../../../state/oxel/oxel.selectors';
+import { selectInstances, selectProcessChainOfDay } from '../../../state/oxel/oxel.selectors';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { ModulesHelperService } from '../../../sync/resource/modules-helper.service';
@@ -40,7 +40,7 @@ export class SelectTourService extends ServiceTaskBase implements WorkCompanion 
   init(): void {
     this.forget();
     this.following = merge(
-      this.store.select(selectProcessChain()),
+      this.store.select(selectProcessChainOfDay),
       this.store.select(selectEntitySlice('TourData')),
       this.timers.getMinutelyTimer(),
       // A phone that was asleep is late with its minutes.
@@ -56,16 +56,17 @@ export class SelectTourService extends ServiceTaskBase implements WorkCompanion 
 
   /** The day begins anew, and with it the choice. */
   private leaveUnusedDay(): void {
-    const chain = this.store.selectSnapshot(selectProcessChain());
-    const tour = this.entityData.getChosen({}, 'TourData');
+    const chain = this.store.selectSnapshot(selectProcessChainOfDay);
+    const tour = this.entityData.getChosen({ parentGuid: chain.at(-1)?.guid }, 'TourData');
     if (!tour || !isLeftOver(tour, this.entityData.getAllEntityItems('Task'), new Date())) return;
     const instances = this.store.selectSnapshot(selectInstances);
     if (!isUntouched(instances, chain, this.store.selectSnapshot(selectLastReport))) return;
     const next = this.choose(this.findDriver());
     // An earlier tour stays until there is another one. What was put off is not for today, even if nothing else is.
     if (next ? next.Nr === tour.Nr : isPast(tour.Date!)) return;
-    void closeDialogs();
-    this.store.dispatch(new FinishProcess(chain[0].guid));
+    const [{ guid }] = chain;
+    closeDialogsOf(this.store, [guid]);
+    this.store.dispatch(new FinishProcess(guid));
   }
 
   private choose(driver: Driver | null): TourData | null {

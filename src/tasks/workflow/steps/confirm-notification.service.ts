@@ -2,8 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { hasMessage } from '../../../core/utility/values/has-message';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
-import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
-import { selectTaskOutputFor } from '../../../state/oxel/overlay.selectors';
+import { type CurrentActivity, selectTaskOutputFor } from '../../../state/oxel/activity.selectors';
 import { ConfirmNotificationRequest } from '../../../sync/messages/account/confirm-notification';
 import { RequestService } from '../../../sync/queue/request.service';
 

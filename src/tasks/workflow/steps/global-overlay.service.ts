@@ -4,9 +4,8 @@ import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { escapeMarkup } from '../../../platform/dialogs/markup';
-import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
+import { type CurrentActivity, selectTaskOutputFor } from '../../../state/oxel/activity.selectors';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
-import { selectTaskOutputFor } from '../../../state/oxel/overlay.selectors';
 import { FileLogService } from '../../../storage/log/file-log.service';
 
 interface GlobalOverlayConfigs {

@@ -1,0 +1,33 @@
+/** The class of dialogs that wait until what they were opened from is shown again. */
+export const setAside = 'set-aside';
+
+/** The class of the message behind which nobody may see the page. */
+export const hidesScreen = 'hides-screen';
+
+/** To the kit these are the dialogs that nobody sees: they keep neither the focus nor the page. */
+const hidden = 'overlay-hidden';
+
+/** Takes away what is open over the page, as it is: something urgent comes in its place. */
+export function setDialogsAside(): void {
+  for (const dialog of findDialogs(`:not(.${hidden}, .${hidesScreen})`))
+    dialog.classList.add(setAside, hidden);
+  blockPage();
+}
+
+export function bringDialogsBack(): void {
+  for (const dialog of findDialogs(`.${setAside}`)) dialog.classList.remove(setAside, hidden);
+  blockPage();
+}
+
+function findDialogs(which: string): Element[] {
+  return [...document.querySelectorAll(`:is(ion-modal, ion-popover, ion-alert, ion-action-sheet)${which}`)];
+}
+
+/** As the kit does it when the first dialog opens and when the last one closes. */
+function blockPage(): void {
+  const isBlocked = findDialogs(`:not(.${hidden})`).length > 0;
+  document.body.classList.toggle('backdrop-no-scroll', isBlocked);
+  const pages = document.querySelector('ion-router-outlet');
+  if (isBlocked) pages?.setAttribute('aria-hidden', 'true');
+  else pages?.removeAttribute('aria-hidden');
+}
