@@ -4,18 +4,19 @@ import { laidOutText, logIn, untilKept } from '../technician';
 import { expect, test } from './phone';
 import { press } from './working-day';
 
-const breakStart = 1;
+/** Unlike a break it can begin again without an end. */
+const standbyStart = 8;
 
 const day = workingDay({
   Start_Day: start('Task_SelectTour'),
   Task_SelectTour: service('select-tour', null, 'Task_Work'),
-  Task_Work: textScreen('Good morning', 'Take a break', 'Task_Report'),
-  Task_Report: service('send-timestamp', { Type: breakStart }, 'Task_Break'),
-  Task_Break: textScreen('Enjoy your meal', 'Go on', 'End_Day'),
+  Task_Work: textScreen('Good morning', 'On stand-by', 'Task_Report'),
+  Task_Report: service('send-timestamp', { Type: standbyStart }, 'Task_Standby'),
+  Task_Standby: textScreen('Wait for a call', 'Go on', 'End_Day'),
   End_Day: end(),
 });
 
-test('a break begins once, however soon after the tap the application is killed', async ({
+test('a stand-by begins once, however soon after the tap the application is killed', async ({
   phone,
   application,
   server,
@@ -31,18 +32,18 @@ test('a break begins once, however soon after the tap the application is killed'
   for (const milliseconds of [20, 30, 40, 50]) {
     await expect(laidOutText(page, 'Good morning')).toBeVisible();
     const earlier = reports().length;
-    await press(page, 'Take a break');
+    await press(page, 'On stand-by');
     await new Promise((resolve) => setTimeout(resolve, milliseconds));
     await phone.kill();
 
     page = await phone.start('online');
-    const noon = laidOutText(page, 'Enjoy your meal');
-    await expect(noon.or(laidOutText(page, 'Good morning'))).toBeVisible();
+    const wait = laidOutText(page, 'Wait for a call');
+    await expect(wait.or(laidOutText(page, 'Good morning'))).toBeVisible();
     // Behind the last report the server is asked for its news.
     await expect.poll(() => received.all.at(-1)?.service).toBe('MobileData');
     await expect(page.locator('oxel-request-indicator > *')).toHaveCount(0);
     // A tap that the phone had no time to store is one that nobody has made.
-    const isTaken = await noon.isVisible();
+    const isTaken = await wait.isVisible();
     const times = reports()
       .slice(earlier)
       .map(({ body }) => /<TimeStamp>(.*?)</.exec(body)?.[1]);

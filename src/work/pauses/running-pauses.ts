@@ -17,9 +17,16 @@ export interface RunningPauses {
   readonly absence: RunningAbsence | null;
 }
 
-/** The records alone tell what runs: it goes on after a restart, and the office can end it, too. */
-export function findRunningPauses(store: Store, tour: TourData | null): RunningPauses {
-  const lastReport = store.selectSnapshot(selectLastReport);
+/**
+ * The records alone tell what runs: it goes on after a restart, and the office can end it, too.
+ *
+ * @param lastReport the one before the report that is being made
+ */
+export function findRunningPauses(
+  store: Store,
+  tour: TourData | null,
+  lastReport = store.selectSnapshot(selectLastReport),
+): RunningPauses {
   const absence = store.selectSnapshot(selectActiveEntity('Interruption'));
   return {
     tourBreak: tour && getActiveBreak(tour, lastReport),

@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { max } from 'date-fns';
 import type { TourData } from '../../core/entities/entity-types';
+import { noop } from '../../core/utility/functions/functions';
 import { ServiceTaskBase } from '../../engine/service-tasks/service-task-base';
+import { selectLastReport } from '../../state/app/app.selectors';
 import type { CurrentActivity } from '../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { OfficeMidnightService } from '../../sync/data/office-midnight.service';
@@ -10,7 +12,7 @@ import {
   MobileSendTimeStampType,
 } from '../../sync/messages/working-time/mobile-send-time-stamp';
 import { DeviceSenderService } from '../../sync/resource/device-sender.service';
-import { breakTimeStamps } from '../pauses/breaks/running-break';
+import { breakTimeStamps, isBeginOfBreak, isKnownAlready } from '../pauses/breaks/running-break';
 import { ShortAbsenceReportService } from '../pauses/interruptions/short-absence-report.service';
 import { findRunningPauses } from '../pauses/running-pauses';
 import { ChangeReportService } from './change-report.service';
@@ -19,8 +21,8 @@ import { TimestampService } from './timestamp.service';
 
 interface PreparedTimestamp {
   readonly timestamp: Date;
-  /** Done when the request is stored on the device. */
-  readonly report: () => Promise<void>;
+  /** Done when the request is stored on the device. Gives nothing when there is nothing to tell. */
+  readonly report: () => Promise<unknown> | void;
 }
 
 type SendEvent = (type: MobileSendTimeStampType, time: Date) => Promise<void>;
@@ -35,8 +37,12 @@ export class SendTimestampService extends ServiceTaskBase {
   private readonly officeMidnight = inject(OfficeMidnightService);
   private readonly absences = inject(ShortAbsenceReportService);
 
+  /** Asks when a break has ended that can't have gone on until now. Whoever shows what runs knows of it. */
+  endForgottenBreak: () => Promise<void> = async () => undefined;
+
   async run(_guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
     const type = Number(task.configs?.['Type'] ?? MobileSendTimeStampType.ArbeitsBeginn);
+    if (isBeginOfBreak(type)) await this.endForgottenBreak();
     const { report } = await this.prepare(type, parentGuid);
     await this.reportAndFinish(task, report);
   }
@@ -70,7 +76,9 @@ export class SendTimestampService extends ServiceTaskBase {
     const Sender = await this.sender.getDeviceSender(processGuid);
     if (!tour) throw new Error('SendTimestamp: tour not found');
     if (!Sender) throw new Error('SendTimestamp: engineer not found');
+    if (isKnownAlready(type, tour)) return { timestamp: new Date(), report: noop };
     const isWorkEnd = type === MobileSendTimeStampType.ArbeitsEnde;
+    const lastReport = this.store.selectSnapshot(selectLastReport);
     const timestamp = await this.timestamps.getTourTimestamp(tour, isWorkEnd, given);
     const TourDate = tour.Date && (await this.officeMidnight.of(tour.Date));
     const send: SendEvent = (Type, TimeStamp) => {
@@ -82,20 +90,20 @@ export class SendTimestampService extends ServiceTaskBase {
       const changes = applyTimestampToTour(latest, Type, TimeStamp);
       return this.changes.report(request, 'TourData', TourNr, changes);
     };
-    const report = async () => {
-      const ended = isWorkEnd ? this.endPauses(tour.Nr, timestamp, send) : [];
-      await Promise.all([...ended, send(type, timestamp)]);
+    const report = () => {
+      const latest = this.entityData.getById('TourData', tour.Nr);
+      const running = findRunningPauses(this.store, latest, lastReport);
+      // Whoever goes home pauses no longer, and nobody takes two breaks at a time.
+      const tourBreak = isWorkEnd || isBeginOfBreak(type) ? running.tourBreak : null;
+      const absence = isWorkEnd ? running.absence : null;
+      return Promise.all([
+        // Nothing ends before it began, whatever the clock says.
+        tourBreak && send(breakTimeStamps[tourBreak.type].end, max([tourBreak.begin, timestamp])),
+        absence && this.absences.reportEnd(absence, timestamp),
+        send(type, timestamp),
+      ]);
     };
     return { timestamp, report };
-  }
-
-  /** Whoever goes home pauses no longer. Nothing ends before it began, whatever the clock says. */
-  private endPauses(tourNr: number, time: Date, send: SendEvent): (Promise<void> | null)[] {
-    const { tourBreak, absence } = findRunningPauses(this.store, this.entityData.getById('TourData', tourNr));
-    return [
-      tourBreak && send(breakTimeStamps[tourBreak.type].end, max([tourBreak.begin, time])),
-      absence && this.absences.reportEnd(absence, time),
-    ];
   }
 
   private findTour(parentGuid: string, nr?: number): TourData | null {

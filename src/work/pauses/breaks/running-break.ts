@@ -38,12 +38,24 @@ export const breakTimeStamps: Readonly<Record<TourBreakType, BreakTimeStamps>> =
 
 const kinds: readonly TourBreakType[] = [BreakType.Break, BreakType.Absence, BreakType.Jam];
 
+export function isBeginOfBreak(event: MobileSendTimeStampType): boolean {
+  return kinds.some((kind) => breakTimeStamps[kind].begin === event);
+}
+
+/** Whether a break's begin or end would change nothing: one that runs has begun, and any other is over. */
+export function isKnownAlready(event: MobileSendTimeStampType, tour: TourData): boolean {
+  const type = kinds.find((kind) => Object.values(breakTimeStamps[kind]).includes(event));
+  return type !== undefined && isRunning(type, tour) === isBeginOfBreak(event);
+}
+
 /** What the tour's record tells of a running break. `lastReport` is the time that was given out last. */
 export function getActiveBreak(tour: TourData, lastReport: Date | null = null): RunningBreak | null {
-  const type = kinds.find((kind) => tour[`Break${kind}Status`] === EnumTaskStatus.task_status_05_arrival);
-  return isTourPaused(tour) && type
-    ? { type, tourNr: tour.Nr, begin: getBegin(type, tour, lastReport) }
-    : null;
+  const type = kinds.find((kind) => isRunning(kind, tour));
+  return type ? { type, tourNr: tour.Nr, begin: getBegin(type, tour, lastReport) } : null;
+}
+
+function isRunning(type: TourBreakType, tour: TourData): boolean {
+  return isTourPaused(tour) && tour[`Break${type}Status`] === EnumTaskStatus.task_status_05_arrival;
 }
 
 export function getBreakMinutes(type: TourBreakType, tour: TourData): number {

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { formatWithLocale } from '../../../core/dates/date-texts';
 import type { TourData } from '../../../core/entities/entity-types';
 import { Remove, SetActive, Update } from '../../../state/entities/entities.actions';
+import { SendTimestampService } from '../../reporting/send-timestamp.service';
 import { BreakType } from '../break-type';
 import { minutesLater, noon, PauseTrial, stopClockAt, type TourFields } from '../pause-trial.fixture';
 import { toBreakButton } from './break-buttons';
@@ -101,6 +102,45 @@ it('ends the break that runs before another one begins', async () => {
   expect(document.querySelectorAll('oxel-floating-message')).toHaveLength(1);
 });
 
+describe('a step of the workflow', () => {
+  const report = async (Type: number) => {
+    trial.reach({ Type }).engine.store.dispatch(new SetActive('TourData', 7));
+    await trial.run(SendTimestampService);
+    expect(trial.isFinished).toBe(true);
+  };
+
+  it.each<[string, BreakType | null, number, readonly number[], TourFields, string | null]>([
+    ['begins a break in place of the jam that runs', BreakType.Jam, 1, [3, 4, 1], { Status: 80 }, 'pause1'],
+    ['begins no break a second time', BreakType.Break, 1, [1], { Status: 80 }, 'pause1'],
+    ['ends a break', BreakType.Break, 2, [1, 2], { Status: 16, Break1Minutes: 10 }, null],
+    ['ends no break that is over', null, 2, [], { Status: 16 }, null],
+    ['leaves a jam alone when a break is over', BreakType.Jam, 2, [3], { Status: 80 }, 'pause3'],
+  ])('%s', async (_, running, type, told, fields, bar) => {
+    begin();
+    if (running) await breaks.selectBreak(button(running));
+    minutesLater(10);
+    await report(type);
+    minutesLater(1);
+    expect([types(), tour()]).toEqual([told, expect.objectContaining(fields)]);
+    expect(trial.bar).toEqual(bar && expect.stringContaining(bar));
+    if (told.includes(4)) expect(tour()).toMatchObject({ Break3Status: 6, Break3Minutes: 10 });
+  });
+
+  it('asks when a break of yesterday has ended before it begins another one', async () => {
+    begin();
+    await breaks.selectBreak(button(BreakType.Jam));
+    vi.setSystemTime(new Date(2024, 2, 6, 8));
+    trial.modals.ask.mockResolvedValue({ timestamp: noon, duration: 30 });
+    trial.pickTime.mockResolvedValue(new Date());
+    await report(1);
+    expect(reports()).toEqual([
+      [3, noon, 7],
+      [4, new Date(2024, 2, 5, 12, 30), 7],
+      [1, new Date(), 7],
+    ]);
+  });
+});
+
 describe('after a restart', () => {
   const running: TourFields = {
     Status: 80,
@@ -147,6 +187,15 @@ describe('after a restart', () => {
     await trial.endByBar();
     const [, [, end]] = reports();
     expect(formatWithLocale(end, 'HH:mm')).toBe('12:20');
+  });
+
+  it('ends it by the phone’s clock also when another one begins', async () => {
+    begin();
+    await breaks.startBreak(BreakType.Break);
+    trial.engine.store.dispatch(new Update('TourData', 7, { Break1: 780, Break1Start: 780 }));
+    minutesLater(20);
+    await breaks.startBreak(BreakType.Jam);
+    expect(reports().map(([, time]) => formatWithLocale(time, 'HH:mm'))).toEqual(['12:00', '12:20', '12:20']);
   });
 
   it('knows its hour after a logout, too', async () => {

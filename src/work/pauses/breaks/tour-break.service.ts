@@ -16,6 +16,7 @@ import type { WorkCompanion } from '../../../sync/authentication/work-companion'
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { selectModuleEnabled } from '../../../sync/resource/modules-helper.service';
 import { isOfEarlierDay, isOnDayOf } from '../../day/day-at-work';
+import { SendTimestampService } from '../../reporting/send-timestamp.service';
 import { BreakType, breakTypeTable } from '../break-type';
 import { ShortAbsenceService } from '../interruptions/short-absence.service';
 import { PauseBarService } from '../pause-bar.service';
@@ -51,6 +52,7 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   private readonly modals = inject(PauseModalsService);
   private readonly bar = inject(PauseBarService);
   private readonly reports = inject(BreakReportService);
+  private readonly timestamps = inject(SendTimestampService);
   private readonly absences = inject(ShortAbsenceService);
 
   private activeBreak: ShownBreak | null = null;
@@ -71,6 +73,7 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
   init(): void {
     // The workflow may have opened the menu already, at a start in the middle of it.
     this.leaveBreak();
+    this.timestamps.endForgottenBreak = () => this.inTurn(() => this.endForgottenBreak());
     this.following = merge(
       this.store.select(selectEntityList('TourData')),
       // With the steps of the workflow a tour is chosen.
@@ -142,12 +145,17 @@ export class TourBreakService extends ServiceTaskBase implements WorkCompanion {
     return this.alerts.alert('callprocess_taskerror_no_tour_available');
   }
 
-  /** Nobody takes two breaks at a time: the one that runs ends first. */
   private async beginBreak(type: TourBreakType, report: BreakReport = {}): Promise<void> {
     if (!this.activeTour) return this.tellMissingTour();
-    if (this.activeBreak?.type === type && !this.isForgotten(this.activeBreak)) return;
-    await this.stopActiveBreak();
+    await this.endForgottenBreak();
     await this.reports.reportBegin(type, report);
+  }
+
+  /** What runs on the tour today ends with the report that another break begins. */
+  private async endForgottenBreak(): Promise<void> {
+    const running = this.activeBreak;
+    if (running && (running.tourNr !== this.activeTour?.Nr || this.isForgotten(running)))
+      await this.stopActiveBreak();
   }
 
   private followTours(): void {
