@@ -50,17 +50,17 @@ test('steps from what was just typed, and loses no hurried tap', async ({ galler
   expect(hurried).toEqual([4, 3]);
 });
 
-test('takes decimals with a comma, and none where whole pieces are counted', async ({ gallery }) => {
+test('takes decimals with a comma, and refuses them where whole pieces are counted', async ({ gallery }) => {
   const amount = await gallery.show('Controls', 'oxel-amount');
   await type(amount, '2,5', 'Enter');
-  await expect(amount.locator('input')).toHaveValue('10');
+  await expect(amount.locator('input')).toHaveValue('3');
   await amount.evaluate((shown) => void Object.assign(shown, { useFloatingPoint: true }));
   await type(amount, '2,5', 'Enter');
   await expect(amount.locator('input')).toHaveValue('2.5');
   // Looking at it changes nothing, even where it couldn't be typed.
   await amount.evaluate((shown) => void Object.assign(shown, { useFloatingPoint: false }));
   await type(amount, '', 'Enter');
-  await expect.poll(() => asked(gallery)).toEqual([10, 2.5]);
+  await expect.poll(() => asked(gallery)).toEqual([3, 2.5]);
 });
 
 test('sends what was typed in a row that scrolls away, and shows the next row its own amount', async ({

@@ -122,23 +122,23 @@ test('material is booked once though the answers are lost, one on its way and on
   const lost = [{ status: 502, applied: true }, { connection: 'silent' as const }];
   server.world.answers.set('MobileMaterialBooking', lost);
   await leave(page, 'Material');
-  await expect(page.locator('ion-alert')).toContainText('with amount 3 failed');
   await expect.poll(() => bookings(server)).toHaveLength(2);
   await page.close();
 
   const restarted = await context.newPage();
   await restarted.goto(application);
-  await expect(restarted.locator('ion-alert')).toContainText('with amount 2 failed');
   // The server has them, and the next synchronisation shows it.
-  await restarted.getByRole('button', { name: 'OK' }).click();
+  const waiting = () => restarted.evaluate(() => JSON.parse(localStorage['app']).requestQueue.requests);
+  await expect.poll(waiting).toEqual([]);
   await restarted.locator('#cancelButton').click();
   await press(restarted, 'Next');
   for (const title of ['Services', 'Photos and documents']) await leave(restarted, title);
   await expect(row(restarted, 'Cable')).toContainText('Amount: 5 m');
+  await expect(restarted.locator('ion-alert')).toHaveCount(0);
   expect(bookings(server)).toEqual(['3 from 1', '2 from 0']);
 });
 
-test('a serial number is booked as it was typed, although a known one ends like its beginning', async ({
+test('a serial number is booked as it was typed, although a known one begins like it, or ends like its beginning', async ({
   page,
   application,
   server,
@@ -151,7 +151,12 @@ test('a serial number is booked as it was typed, although a known one ends like 
   const field = page.getByTestId('serialNumber').locator('input');
   // A dialog that is still opening takes the focus from its fields.
   await expect(page.locator('ion-modal:focus-within')).toBeVisible();
+  const pieces = page.locator('oxel-serialized-material-modal li');
   await field.pressSequentially('2001-77');
   await field.press('Enter');
-  await expect(page.locator('oxel-serialized-material-modal li')).toHaveText(['2001-77']);
+  await expect(pieces).toHaveText(['2001-77']);
+  await field.fill('');
+  await field.pressSequentially('AC-2002');
+  await field.press('Enter');
+  await expect(pieces).toHaveText(['2001-77', 'AC-2002']);
 });

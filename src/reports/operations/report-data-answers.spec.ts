@@ -45,7 +45,7 @@ it('keeps the rows of a report until a synchronisation has brought those of the 
 
   // What the server has never had is the technician's own after a logout, too.
   TestBed.inject(ReportDataAnswers).forget();
-  expect(TestBed.inject(RecordDrafts).newIds('ReportData')).toEqual([-3]);
+  expect(TestBed.inject(RecordDrafts).namedIds('ReportData')).toEqual([-3]);
   phone.kill();
   useRealTime();
 });

@@ -84,6 +84,12 @@ export class Drafts {
     return this.all<Value>(kind).filter(({ about }) => about?.some(isIt));
   }
 
+  /** The records of a type that something half done is about. */
+  idsAbout(entityName: string): readonly EntityId[] {
+    const records = this.ownDrafts().flatMap(({ about = [] }) => about);
+    return records.filter(([name]) => name === entityName).map(([, id]) => id);
+  }
+
   /** Writes only what is new, together with all else that is stored in the same go; done when it is on the device. */
   async keep(kind: string, drafts: readonly Draft[]): Promise<void> {
     if (!this.isRead) await this.ready;

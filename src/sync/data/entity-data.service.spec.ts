@@ -6,6 +6,7 @@ import { AppState } from '../../state/app/app.state';
 import { CreateOrReplace } from '../../state/entities/entities.actions';
 import { EntitiesState } from '../../state/entities/entities.state';
 import { DraftDisk } from '../../storage/drafts/draft-disk.fixture';
+import { Drafts } from '../../storage/drafts/drafts';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { RequestQueue } from '../queue/request-queue';
 import { DataService } from './data.service';
@@ -65,12 +66,16 @@ it('writes nothing of a record that is not there', () => {
   expect(dataService.upsert).not.toHaveBeenCalled();
 });
 
-it('hands out no number that a queued request still means, or by which somebody knows an older record', () => {
+it('hands out no number that a queued request or a draft still means, or by which somebody knows an older record', async () => {
   store.dispatch(new CreateOrReplace('Interruption', [{ NR: -1 }]));
   expect(entityData.nextTemporaryId('Interruption')).toBe(-3);
   expect(entityData.nextTemporaryId('Interruption', [-3])).toBe(-4);
   TestBed.inject(GivenNumbers).note({ entityName: 'Interruption', from: -3, to: 71 });
   expect(entityData.nextTemporaryId('Interruption')).toBe(-4);
+  await TestBed.inject(Drafts).keep('typedValues', [
+    { name: 'a form', value: 'P-100', about: [['Interruption', -4]] },
+  ]);
+  expect(entityData.nextTemporaryId('Interruption')).toBe(-5);
 });
 
 it('reads the records of a context, now and as they change', async () => {

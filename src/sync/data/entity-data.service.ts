@@ -194,7 +194,7 @@ export class EntityDataService {
     const records = this.getEntitiesMap(entityName);
     const meant = [
       ...negativeIdsOf(entityName, queued),
-      ...this.drafts.newIds(entityName),
+      ...this.drafts.namedIds(entityName),
       ...this.givenNumbers.firstOnes(entityName),
     ];
     return nextFreeNegativeIds(count, records, [...taken, ...meant]);

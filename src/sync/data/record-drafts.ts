@@ -56,12 +56,14 @@ export class RecordDrafts {
       .map(({ value }) => value);
   }
 
-  /** The numbers of the records made here, also of those whose call isn't loaded. */
-  newIds(entityName: string): readonly number[] {
+  /**
+   * The ids of the records made here, also of those whose call isn't loaded, and of all that something half done is about:
+   * what was typed for a record outlasts it.
+   */
+  namedIds(entityName: string): readonly number[] {
     const drafts = this.drafts.all<RecordDraft>(kind).map(({ value }) => value);
-    return drafts
-      .filter((draft) => draft.isNew && draft.entityName === entityName)
-      .map(({ id }) => Number(id));
+    const made = drafts.filter((draft) => draft.isNew && draft.entityName === entityName);
+    return [...made.map(({ id }) => id), ...this.drafts.idsAbout(entityName)].map(Number);
   }
 
   /** @param about the records that the new ones belong to */

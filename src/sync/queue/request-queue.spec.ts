@@ -776,27 +776,38 @@ describe('material', () => {
   const order = () => phone.send('MobileMaterialOrder', { MaterialOrder: { '-1': { NR: -1 } } });
   const outcomes = () => phone.answers.map(({ response }) => response.httpStatus);
 
-  afterEach(() => vi.restoreAllMocks());
-
-  it('that was under way when the application ended is not ordered again, and counts as unanswered', async () => {
-    server.next('MobileMaterialOrder', 'neverEnds');
+  it.each<[string, Fate]>([
+    ['the application ends', 'neverEnds'],
+    ['the answer is lost', 'answerLost'],
+    ['a gateway answers', { status: 502 }],
+  ])('is not ordered again when %s while it is under way, and counts as unanswered', async (_, fate) => {
+    server.next('MobileMaterialOrder', fate);
     await order();
     await pass(seconds(5));
-    phone.kill();
-    await startApplication();
+    if (fate === 'neverEnds') {
+      phone.kill();
+      await startApplication();
+    }
     await pass(minutes(2));
     expect([requests(), outcomes()]).toEqual([['MobileMaterialOrder 1'], [0]]);
     expect(phone.disk.read('requests')).toEqual([]);
   });
 
-  it('waits while the phone knows that it has no network', async () => {
-    const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
-    await order();
+  it.each<[string, Fate]>([
+    ['no network', 'offline'],
+    ['a bar of reception that lets nothing through', 'lost'],
+    ['a gateway that does not reach the server', { status: 502 }],
+    ["the login page of somebody else's network", { status: 200 }],
+  ])('waits with the end of the call while there is only %s', async (_, fate) => {
+    server.decideFate = () => fate;
+    void order();
+    void reportState(5, 6);
+    await pass(minutes(10));
+    const told = phone.answers.filter(({ request }) => request.ws === 'MobileMaterialOrder');
+    expect([requests(), phone.queue.requests.length, told]).toEqual([[], 2, []]);
+    server.decideFate = () => 0;
     await pass(minutes(2));
-    expect([requests(), phone.queue.requests.length, outcomes()]).toEqual([[], 1, []]);
-    isOnline.mockReturnValue(true);
-    await pass(minutes(1));
-    expect([requests(), outcomes()]).toEqual([['MobileMaterialOrder 1'], [200]]);
+    expect(requests()).toEqual(['MobileMaterialOrder 1', 'MobileSetCallState 2']);
   });
 
   it.each([401, 403])('waits for the login after HTTP %i', async (status) => {

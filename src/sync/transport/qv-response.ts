@@ -39,6 +39,15 @@ export function isAnswered(response: QVResponse): boolean {
   return response.httpStatus !== 0 && !isBeforeLogin(response);
 }
 
+/** What a gateway says that doesn't reach the server, or a network that wants a login of its own. */
+const statusesOnTheWay: readonly number[] = [0, 502, 503, 504, 511];
+
+/** Neither silence, nor a gateway's excuse, nor a page of somebody else's network. */
+export function isFromServer({ success, httpStatus, response, isFault }: QVResponse): boolean {
+  if (httpStatus === 200) return success || response !== null || isFault === true;
+  return !statusesOnTheWay.includes(httpStatus);
+}
+
 /** An answer too long for a refusal or a fault. */
 export function unreadAnswer(text: string): QVResponse {
   return { ...noAnswer, success: true, result: 0, httpStatus: 200, text };

@@ -9,8 +9,10 @@ export class UnreadableAmountsService {
 
   observe(): void {
     this.document.addEventListener('unreadableAmount', (event) => {
-      const { example: Example } = (event as CustomEvent<{ example: string }>).detail;
-      void this.toasts.showToast({ key: 'global_value_number_error', Example }, { color: 'danger' });
+      const { example: Example, isWhole } = (event as CustomEvent<{ example: string; isWhole: boolean }>)
+        .detail;
+      const mistake = isWhole ? 'global_value_integer_error' : { key: 'global_value_number_error', Example };
+      void this.toasts.showToast(mistake, { color: 'danger' });
     });
   }
 }

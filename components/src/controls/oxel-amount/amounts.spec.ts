@@ -2,10 +2,10 @@ import { parseAmount, smallAmountSize, steppedAmount } from './amounts';
 
 describe('parseAmount', () => {
   it.each([
-    ['2,5', 2.5, 2],
+    ['2,5', 2.5, undefined],
     ['1.500', undefined, 1500],
-    ['1,500', 1.5, 1],
-    ['12.5kg', 12.5, 12],
+    ['1,500', 1.5, undefined],
+    ['12.5kg', 12.5, undefined],
     ['12abc', 12, 12],
     ['1.2.3', undefined, undefined],
     ['abc', undefined, undefined],

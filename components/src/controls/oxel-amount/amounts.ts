@@ -6,12 +6,11 @@ export interface AmountLimits {
   max: number;
 }
 
-/** The number that a text begins with, or nothing: "2,5" and "2.5 kg" are 2.5 where decimals are allowed, else 2. */
+/** The number that a text begins with: "2,5" and "2.5 kg" are 2.5 where decimals are allowed, else nothing. */
 export function parseAmount(text: string, allowsDecimals: boolean, locale: string): number | undefined {
   const [beginning] = /^[\d.,\s]*/.exec(text)!;
   const amount = readTypedNumber(beginning, locale, allowsDecimals ? undefined : 0);
-  if (amount === null) return undefined;
-  return allowsDecimals ? amount : Math.trunc(amount);
+  return amount === null || (!allowsDecimals && !Number.isInteger(amount)) ? undefined : amount;
 }
 
 export const clampAmount = (amount: number, { min, max }: AmountLimits) =>

@@ -15,6 +15,8 @@ export interface AmountInputEvent {
 }
 
 export interface UnreadableAmountEvent {
+  /** Only whole pieces are counted. */
+  isWhole: boolean;
   /** How to write it. */
   example: string;
 }
@@ -61,7 +63,7 @@ export class OxelAmount {
   /** While the amount is being typed. */
   @Event() inputChange!: EventEmitter<AmountInputEvent>;
 
-  /** The field was left with a text that is no clear number, and has its old amount back. */
+  /** The field was left with a text that is no clear number, or has decimals, and has its old amount back. */
   @Event() unreadableAmount!: EventEmitter<UnreadableAmountEvent>;
 
   private field?: HTMLInputElement;
@@ -166,7 +168,8 @@ export class OxelAmount {
     const amount = this.readField();
     if (amount === undefined) {
       const text = this.field!.value.trim();
-      if (text) this.unreadableAmount.emit({ example: clearNumbersFor(text, this.locale) });
+      const example = clearNumbersFor(text, this.locale);
+      if (text) this.unreadableAmount.emit({ isWhole: !this.useFloatingPoint, example });
       if (!this.skipEmitOnBlur) this.request(this.lastValidValue);
     } else if (amount !== this.lastValidValue) {
       this.request(amount);
@@ -186,10 +189,12 @@ export class OxelAmount {
     this.inputChange.emit({ dataId: this.dataId, inputAmount });
   }
 
-  /** Phones don't tell which key was pressed, only what it is about to write. */
+  /**
+   * Phones don't tell which key was pressed, only what it is about to write. A decimal sign stays also where whole pieces are
+   * counted: without it, "2,5" would become 25.
+   */
   private refuseOthers = (input: InputEvent) => {
-    const allowed = this.useFloatingPoint ? /^[\d.,]*$/ : /^\d*$/;
-    if (input.inputType === 'insertText' && !allowed.test(input.data ?? '')) input.preventDefault();
+    if (input.inputType === 'insertText' && !/^[\d.,]*$/.test(input.data ?? '')) input.preventDefault();
   };
 
   private leaveOnEnter = ({ key }: KeyboardEvent) => {

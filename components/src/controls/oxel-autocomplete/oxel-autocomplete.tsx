@@ -18,7 +18,7 @@ export class OxelAutocomplete {
   @Prop() autoClear = false;
   @Prop() autoClearDelay = 2000;
   @Prop() autofocus = false;
-  /** Shows no list: completes the text as soon as one entry remains. */
+  /** Shows no list: completes the text as soon as one entry remains, or, where it may still go on, when it is done. */
   @Prop() autoMatch = false;
   @Prop() capitalize = false;
   @Prop() clearable = false;
@@ -53,7 +53,7 @@ export class OxelAutocomplete {
 
   /** Text and value as they belong together; what differs from it was written from outside. */
   private settled: { text: string; value?: string } = { text: '' };
-  /** The text of the last match that the field is to be emptied of. */
+  /** The text of the last match, until something is typed. */
   private matched?: string;
   private list?: HTMLElement;
   private popover?: HTMLIonPopoverElement;
@@ -81,8 +81,9 @@ export class OxelAutocomplete {
     const text = newText ?? '';
     if (text !== this.settled.text) this.settle(text);
     this.filter(text);
-    if (this.autoMatch) this.match(text);
-    else if (this.shouldOpenList(text)) void this.openList();
+    if (!this.autoMatch) {
+      if (this.shouldOpenList(text)) void this.openList();
+    } else if (!this.mayGoOn) this.match(text);
     this.valueChanged.emit(text);
     this.ionChange.emit({ value: this.value });
   }
@@ -126,8 +127,20 @@ export class OxelAutocomplete {
     else this.setText(option);
   }
 
+  /** The beginning of a known entry may be that of a new one. */
+  private get mayGoOn(): boolean {
+    return this.autoMatch && this.matchFrom === 'start';
+  }
+
+  private finishText() {
+    const text = this.inputValue ?? '';
+    if (!this.mayGoOn || text === this.matched) return;
+    this.match(text);
+    if (this.inputValue !== text) this.match(this.inputValue!);
+  }
+
   private finishMatch(option: string) {
-    this.matched = this.autoClear ? option : undefined;
+    this.matched = option;
     this.autocompleteMatched.emit(option);
     this.clearSoon();
   }
@@ -198,14 +211,21 @@ export class OxelAutocomplete {
     const { matched } = this;
     this.matched = undefined;
     // What is typed behind a match begins the next text.
-    const isNext = matched !== undefined && matched === this.inputValue && text.startsWith(matched);
+    const isNext =
+      this.autoClear && matched !== undefined && matched === this.inputValue && text.startsWith(matched);
     this.setText(isNext ? text.slice(matched.length) : text);
   };
 
   private pressKey = (press: KeyboardEvent) => {
     if (press.key !== 'Enter') return;
+    this.finishText();
     this.valueOnEnterPressed.emit(this.inputValue ?? '');
     this.clearSoon();
+  };
+
+  /** Whoever only looks at another application goes on afterwards. */
+  private leaveField = () => {
+    if (document.hasFocus()) this.finishText();
   };
 
   render() {
@@ -233,6 +253,7 @@ export class OxelAutocomplete {
         onIonInput={this.take}
         // The inner field tells its change only on being left; hosts have heard of it by then.
         onIonChange={(change) => change.stopPropagation()}
+        onIonBlur={this.leaveField}
         onKeyDown={this.pressKey}
       />
     );

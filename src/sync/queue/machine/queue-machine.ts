@@ -1,6 +1,6 @@
 import type { SyncContext } from '../../../core/entities/sync-context';
 import { isEmptyObject } from '../../../core/utility/records/records';
-import { failedCall, isAnswered, type QVResponse } from '../../transport/qv-response';
+import { failedCall, isAnswered, isFromServer, type QVResponse } from '../../transport/qv-response';
 import { describeContent } from '../describe-given-up';
 import { isSynchronisation, lengthOf, type QueueEntry, type RequestQueueItem } from '../request-queue-item';
 import { stuckAfter } from '../time-out';
@@ -130,6 +130,7 @@ class Turn {
     if (this.state.run) this.abandon(this.state.run);
     // Only a synchronisation tells whether it is over, and the changes that wait for that go first.
     if (this.state.outage) this.change({ syncNext: true });
+    this.change({ hasServerAnswered: false });
     this.nextStep({ hasJustSynchronised: false, offered: {} });
   }
 
@@ -193,17 +194,29 @@ class Turn {
     else this.send(front, run);
   }
 
-  /** One that had left when the application ended, or the phone fell asleep, may have arrived. */
+  /**
+   * It leaves when the server has just answered: where nothing gets through, it would be lost. One that has left without an
+   * answer may have arrived, and by then a synchronisation has brought what the server made of it.
+   */
   private sendOnce({ index, item }: QueueEntry, run: Run): void {
+    if (!this.state.hasServerAnswered) return this.askServer(item, run);
     const sending = { step: run.step, index, item };
     if (item.hasLeft) return this.settle({ sending, response: failedCall('unanswered', 0) }, run);
-    if (!this.around.isOnline) {
-      this.change({ run: null });
-      return this.do({ type: 'status', status: 'fail', item });
-    }
     const leaving = { ...item, hasLeft: true };
     this.change({ queue: this.state.queue.replace(item, [leaving]) });
     this.send({ index, item: leaving }, run);
+  }
+
+  /** Once in a run; without its answer the request waits for the next one. */
+  private askServer(waiting: RequestQueueItem, run: Run): void {
+    if (this.around.activeContext in run.offered) return this.rest(waiting);
+    this.change({ syncNext: true });
+    this.nextStep(run);
+  }
+
+  private rest(item: RequestQueueItem): void {
+    this.change({ run: null });
+    this.do({ type: 'status', status: 'fail', item });
   }
 
   private send({ index, item }: QueueEntry, run: Run): void {
@@ -223,10 +236,20 @@ class Turn {
 
   private answer(answer: Answer): void {
     const { run } = this.state;
-    if (run?.step !== answer.sending.step) this.settleLate(answer);
-    else if (!isSynchronisation(answer.sending.item)) this.settle(answer, run);
+    const { item, step } = answer.sending;
+    if (run?.step !== step) return this.settleLate(answer);
+    const hasServerAnswered = isFromServer(answer.response);
+    this.change({ hasServerAnswered });
+    if (isSentOnce(item) && !hasServerAnswered) this.lookForIt(item);
+    else if (!isSynchronisation(item)) this.settle(answer, run);
     else if (answer.response.error !== undefined) this.endSync(answer, true, run);
     else this.merge(answer, run);
+  }
+
+  /** The server may have taken it: the next synchronisation brings what came of it. */
+  private lookForIt(item: RequestQueueItem): void {
+    this.rest(item);
+    this.wantSync();
   }
 
   /** A first synchronisation brings thousands of records, which is no reason to take the step for stuck. */

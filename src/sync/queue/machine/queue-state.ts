@@ -15,6 +15,8 @@ export interface QueueState {
   readonly syncNext: boolean;
   /** Since when, and until when, the server has answered each synchronisation with an error. */
   readonly outage: RequestQueueItem['failing'];
+  /** The latest answer of the run came from the server itself: what leaves now gets there. */
+  readonly hasServerAnswered: boolean;
   /** What the latest step found. */
   readonly hasLocalChanges: boolean;
   readonly run: Run | null;
@@ -101,6 +103,7 @@ export const initialQueueState: QueueState = {
   isOpen: false,
   syncNext: false,
   outage: undefined,
+  hasServerAnswered: false,
   hasLocalChanges: false,
   run: null,
   lastStep: 0,

@@ -23,7 +23,7 @@ const doneWhenRefusedWith: Readonly<Record<string, readonly number[]>> = {
 /** What nobody has entered holds up nothing: the server is asked twice at most. */
 const byTheWay: readonly string[] = ['ConfirmNotification'];
 
-/** Material is booked once: what was tried counts as done, whatever came of it. */
+/** Material is booked once: what has left the phone never leaves it again, whatever came of it. */
 const sentOnce: readonly string[] = ['MobileMaterialOrder', 'MobileMaterialBooking'];
 
 /** The elements by which messages name their calls. */

@@ -62,6 +62,7 @@ interface Message {
   readonly Status?: number;
   readonly booking?: string;
   readonly isFile?: boolean;
+  readonly isSentOnce?: boolean;
 }
 
 /** Minutes of errors after which other work may pass a request. */
@@ -230,6 +231,8 @@ export class WorkingDay {
       () => this.send('MobileSendTimeStamp', { call: 0 }, tour),
       () => this.stumble(call),
       () => this.send('AddAttachment', { call, isFile: true }),
+      () => this.send('MobileMaterialBooking', { call, isSentOnce: true }),
+      () => this.send('MobileMaterialBooking', { call, isSentOnce: true }),
       () => this.send('AddAttachment', { call, isFile: true }),
       () => (this.cutsFilesOff = !this.cutsFilesOff),
       () => this.server.put('Task', call, { Name: `Name ${this.random.below(1000)}` }),
@@ -472,7 +475,11 @@ export class WorkingDay {
 
   private noteAnswers(): void {
     for (const { request, response } of this.phone.answers.splice(0)) {
-      if (!isSynchronisation(request) && response.success) this.answered.add(numberOf(request.body));
+      if (isSynchronisation(request)) continue;
+      const { number, isSentOnce } = JSON.parse(request.body) as Message;
+      if (response.success) this.answered.add(number);
+      // The technician is told of it at once.
+      else if (isSentOnce) this.givenUp.add(number);
     }
     for (const body of this.phone.answeredSyncs.splice(0)) {
       const { Entities } = JSON.parse(body) as SyncRequestBody;
@@ -507,7 +514,7 @@ export class WorkingDay {
   }
 
   private accept(message: Message): Record<string, unknown> | number | void {
-    const { number, call, Status, booking } = message;
+    const { number, call, Status, booking, isSentOnce } = message;
     for (const [noted, note] of this.notes) {
       const isHeldUp = this.isSetAside(noted) || lasts(this.outage);
       if (note.number < number && !note.hasArrived && !isHeldUp)
@@ -518,6 +525,7 @@ export class WorkingDay {
       return Status ? stateTooHigh : noBooking;
     }
     if (!this.accepted.has(number)) this.checkTurn(message);
+    else if (isSentOnce) this.complaints.push(`material ${number} came twice`);
     this.accepted.add(number);
     if (Status) this.server.put('Task', call, { Status });
     if (!booking) return;

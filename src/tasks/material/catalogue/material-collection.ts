@@ -6,6 +6,7 @@ import type { MaterialFact } from '../list/material-facts.component';
 import { MaterialCatalogue } from '../records/material-catalogue';
 import type { MaterialRow } from '../records/material-row';
 import { roundQuantity, sumOf } from '../records/quantities';
+import { availableFor, VanStock } from '../records/van-stock';
 
 /** A material with what is on the van and what is still to come. */
 export interface MaterialCollectionItem extends MaterialRow {
@@ -17,16 +18,21 @@ export interface MaterialCollectionItem extends MaterialRow {
 @Injectable({ providedIn: 'root' })
 export class MaterialCollection {
   private readonly catalogue = inject(MaterialCatalogue);
+  private readonly van = inject(VanStock);
   private readonly orders = inject(Store).selectSignal(selectEntityList('MaterialOrder'));
 
   readonly items = computed((): readonly MaterialCollectionItem[] => {
-    const onVan = this.catalogue.onVan();
+    const onVan = this.van.quantities();
+    const arrivals = this.van.arrivals();
     const orders = groupBy(this.orders(), ({ MaterialMasterNr }) => MaterialMasterNr);
     return this.catalogue.materials().map((row) => ({
       MaterialMaster: row.MaterialMaster,
       MaterialGroup: row.MaterialGroup,
-      stockQuantity: onVan.get(row.MaterialMaster.NR) ?? 0,
-      stockOrdered: sumOf((orders.get(row.MaterialMaster.NR) ?? []).map(({ Remaining }) => Remaining)),
+      stockQuantity: availableFor([], onVan.get(row.MaterialMaster.NR)),
+      stockOrdered: sumOf([
+        ...(orders.get(row.MaterialMaster.NR) ?? []).map(({ Remaining }) => Remaining),
+        -(arrivals.get(row.MaterialMaster.NR) ?? 0),
+      ]),
     }));
   });
 }

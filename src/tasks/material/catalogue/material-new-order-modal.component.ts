@@ -17,6 +17,7 @@ import { MaterialItemComponent } from '../list/material-item.component';
 import { GroupedListComponent } from '../../../widgets/grouped-list/grouped-list.component';
 import { MaterialModalComponent } from '../list/material-modal.component';
 import { getMaterialGroupHeader } from '../records/material-row';
+import { isMeasured } from '../records/units';
 import { MaterialService } from '../service/material.service';
 import {
   factsOf,
@@ -72,6 +73,7 @@ export class MaterialNewOrderModalComponent {
   );
 
   protected readonly factsOf = factsOf;
+  protected readonly isMeasured = isMeasured;
   protected readonly headerOf = getMaterialGroupHeader;
   protected readonly identify = (_index: number, row: MaterialCollectionItem) => row.MaterialMaster.NR;
 

@@ -1,3 +1,6 @@
+import { TestBed } from '@angular/core/testing';
+import type { MaterialPosting } from '../../../core/entities/entity-types';
+import { DataService } from '../../../sync/data/data.service';
 import { ModelServer } from '../../../sync/queue/trials/model-server.fixture';
 import { Phone } from '../../../sync/queue/trials/phone.fixture';
 import {
@@ -36,7 +39,7 @@ describe('The answer to material', () => {
 
   const orders = () => phone.data.getAllEntityItems('MaterialOrder');
   const postings = () => phone.data.getAllEntityItems('MaterialPosting');
-  const book = (posting: { NR: number }) =>
+  const book = (posting: MaterialPosting) =>
     phone.send('MobileMaterialBooking', phone.data.upsert('MaterialPosting', [posting]));
 
   it("gives an order the server's number", async () => {
@@ -48,16 +51,25 @@ describe('The answer to material', () => {
     expect(phone.alerts).toEqual([]);
   });
 
-  it('lowers what is left of the order, never below nothing', async () => {
+  it('takes what was booked off the order, never below nothing, or off the van, before the office tells of it', async () => {
     phone.data.upsert('MaterialOrder', [
       { NR: 50, Remaining: 1 },
       { NR: 51, Remaining: 0.3 },
     ]);
-    server.accept = () => ({ BookingNr: 71 });
-    await book({ NR: -1, OrderNr: 50, Quantity: 2 } as { NR: number });
-    await pass(seconds(1));
-    await book({ NR: -1, OrderNr: 51, Quantity: 0.1 } as { NR: number });
-    await pass(seconds(1));
+    phone.data.upsert('Engineer', [{ Nr: 5, Id: 'R17' }]);
+    phone.data.upsert('MaterialStock', [{ NR: 1, MaterialMasterNr: 501, Typ: 1, TypNr: 5, Quantity: 3 }]);
+    const left: unknown[] = [];
+    for (const [OrderNr, Quantity, move] of [
+      [50, 2, { ToType: 1 }],
+      [51, 0.1, { ToType: 1 }],
+      [0, 0.1, { FromType: 1 }],
+    ] as const) {
+      server.accept = () => ({ BookingNr: 71 + left.length });
+      await book({ NR: -1, MaterialMaster: 501, OrderNr, Quantity, ...move });
+      await pass(seconds(1));
+      left.push(phone.data.getById('MaterialStock', 1)?.Quantity);
+    }
+    expect(left).toEqual([3, 3, 2.9]);
     expect(orders().map(({ Remaining }) => Remaining)).toEqual([0, 0.2]);
   });
 
@@ -76,6 +88,27 @@ describe('The answer to material', () => {
     const key = isOrder ? 'material_order_error_listitem' : 'material_booking_error_listitem';
     expect(phone.alerts).toEqual([{ message: { key, Material: name, Amount: '3', Error: reason } }]);
     expect([...orders(), ...postings()]).toEqual([]);
+  });
+
+  it('takes a booking for the one that the server has made of it when only the answer was lost', async () => {
+    const used = { MaterialMaster: 501, TaskNr: 17, Quantity: 3 };
+    // Of the last visit.
+    server.entities['MaterialPosting'] = {
+      60: { NR: 60, ...used, ModifDate: new Date(2024, 0, 1).toISOString() },
+    };
+    void TestBed.inject(DataService).registerEntities(['MaterialPosting']);
+    await pass(seconds(5));
+    let number = 70;
+    server.accept = ({ ws }) => {
+      if (ws !== 'MobileMaterialBooking') return;
+      server.put('MaterialPosting', ++number, { ...used, ModifDate: new Date().toISOString() });
+      return { BookingNr: number };
+    };
+    server.next('MobileMaterialBooking', 'answerLost', 'lost');
+    for (const NR of [-1, -2]) void book({ NR, ...used, ModifDate: new Date() });
+    await pass(minutes(3));
+    expect(postings().map(({ NR }) => NR)).toEqual([60, 71]);
+    expect(phone.alerts).toHaveLength(1);
   });
 
   it('lets two of three bookings stand when the second is refused', async () => {

@@ -5,9 +5,10 @@ import { EnumMaterialTableType } from '../../../core/entities/enums/material/enu
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import type { RecordName } from '../../../storage/drafts/drafts';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
-import { isLeavingVan, MaterialCatalogue } from '../records/material-catalogue';
+import { MaterialCatalogue } from '../records/material-catalogue';
 import { MaterialUnderWay } from '../records/material-under-way';
 import { quantityIn, roundQuantity } from '../records/quantities';
+import { availableFor, VanStock } from '../records/van-stock';
 
 const { enummaterialtabletype_none, enummaterialtabletype_engineer, enummaterialtabletype_customer } =
   EnumMaterialTableType;
@@ -28,6 +29,7 @@ const noStock: StockPlace = { FromType: enummaterialtabletype_none, FromNr: 0 };
 export class MaterialBookings {
   private readonly entityData = inject(EntityDataService);
   private readonly catalogue = inject(MaterialCatalogue);
+  private readonly vanStock = inject(VanStock);
   private readonly underWay = inject(MaterialUnderWay);
   private readonly alerts = inject(AlertService);
 
@@ -131,7 +133,7 @@ export class MaterialBookings {
   }
 
   private bookOnCall(used: UsedMaterial): void {
-    const [ofVan, rest] = this.splitByStock(used);
+    const [ofVan, rest] = this.splitByStock(used, []);
     if (ofVan > 0) this.add(this.getMaterialPostingItemToCreate({ ...used, quantity: ofVan }, this.van));
     if (rest > 0) this.add(this.getMaterialPostingItemToCreate({ ...used, quantity: rest }, noStock));
   }
@@ -146,7 +148,7 @@ export class MaterialBookings {
       }
       return;
     }
-    const [ofVan, rest] = fromVan ? this.splitByStock(used) : [0, used.quantity];
+    const [ofVan, rest] = fromVan ? this.splitByStock(used, postings) : [0, used.quantity];
     if (fromVan) this.setQuantity(fromVan.NR, ofVan);
     if (fromNowhere) this.setQuantity(fromNowhere.NR, rest);
     else if (rest > 0) {
@@ -155,15 +157,12 @@ export class MaterialBookings {
   }
 
   /** What comes from the van, and what is left without a stock. */
-  private splitByStock({ materialMasterNr, quantity }: UsedMaterial): readonly [ofVan: number, rest: number] {
-    const leaving = Object.values(this.entityData.getEntitiesMap('MaterialPosting')).filter(
-      (posting) =>
-        posting.MaterialMaster === materialMasterNr &&
-        isLeavingVan(posting) &&
-        !this.underWay.isOnlyHere('MaterialPosting', posting.NR),
-    );
-    const left = roundQuantity((this.catalogue.onVan().get(materialMasterNr) ?? 0) - quantityIn(leaving));
-    const ofVan = Math.min(quantity, Math.max(left, 0));
+  private splitByStock(
+    { materialMasterNr, quantity }: UsedMaterial,
+    open: readonly MaterialPosting[],
+  ): readonly [ofVan: number, rest: number] {
+    const available = availableFor(open, this.vanStock.quantities().get(materialMasterNr));
+    const ofVan = Math.min(quantity, available);
     return [ofVan, roundQuantity(quantity - ofVan)];
   }
 

@@ -164,16 +164,21 @@ describe('What is known of material', () => {
     expect(postings().reduce((sum, { Quantity = 0 }) => sum + Quantity, 0)).toBe(2);
   });
 
-  it('comes from the van once, though the van still counts what is on its way', async () => {
+  // On the van, as the office knows: 3. What else was booked here, whether it is on its way, and what is left for this call.
+  it.each<[string, object, boolean, number]>([
+    ['less what this call has taken before', { TaskNr: 17, FromType: van }, true, 1],
+    ['less what another call has taken', { TaskNr: 18, FromType: van }, true, 1],
+    ['less what another call is about to take', { TaskNr: 18, FromType: van }, false, 1],
+    ['with what has arrived', { OrderNr: 50, ToType: van }, true, 5],
+    ['without what is only entered as arrived', { OrderNr: 50, ToType: van }, false, 3],
+  ])('comes from the van as it is by now: %s', async (_, booking, isOnItsWay, left) => {
     putOnVan(3);
-    await use(3);
-    const item = { ws: 'MobileMaterialBooking', localChanges: { MaterialPosting: { '-1': {} } } };
-    trial.queue.push({ index: 1, item } as unknown as QueueEntry);
-    await use(5);
-    expect(amounts()).toEqual([
-      [van, 3],
-      [nowhere, 2],
-    ]);
+    trial.hold('MaterialPosting', { NR: -9, MaterialMaster: 501, Quantity: 2, ...booking });
+    const item = { ws: 'MobileMaterialBooking', localChanges: { MaterialPosting: { '-9': {} } } };
+    if (isOnItsWay) trial.queue.push({ index: 1, item } as unknown as QueueEntry);
+    await use(9);
+    const added = postings().filter(({ NR, FromType }) => NR !== -9 && FromType === van);
+    expect(added.map(({ Quantity }) => Quantity)).toEqual([left]);
   });
 
   it('stays as a waiting request tells it, and counts', async () => {

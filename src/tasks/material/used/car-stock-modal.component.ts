@@ -22,6 +22,7 @@ import { MaterialModalComponent } from '../list/material-modal.component';
 import { MaterialCatalogue } from '../records/material-catalogue';
 import { getMaterialGroupHeader, isFound } from '../records/material-row';
 import { MaterialUnderWay } from '../records/material-under-way';
+import { VanStock } from '../records/van-stock';
 import { MaterialBookings } from '../service/material-bookings';
 import { type CarStockRow, carStockRows } from './car-stock-rows';
 import { okButton } from './ok-button';
@@ -50,7 +51,7 @@ import { selectPostingsOnCall } from './postings-on-call';
       >
         <ng-template #itemTemplate let-row>
           <oxel-material-item [material]="row.MaterialMaster">
-            {{ 'material_booking_amount' | transloco }}: <strong>{{ row.MaterialStock.Quantity }}</strong>
+            {{ 'material_booking_amount' | transloco }}: <strong>{{ row.stockQuantity }}</strong>
             <oxel-amount
               end
               [attr.aria-label]="row.MaterialMaster.Name"
@@ -77,6 +78,7 @@ export class CarStockModalComponent {
   private readonly store = inject(Store);
   private readonly modals = inject(ModalController);
   private readonly catalogue = inject(MaterialCatalogue);
+  private readonly van = inject(VanStock);
   private readonly underWay = inject(MaterialUnderWay);
   private readonly bookings = inject(MaterialBookings);
   private readonly mistakes = inject(WorkflowMistakesService);
@@ -86,9 +88,10 @@ export class CarStockModalComponent {
   /** Leaves out what isn't meant for this step. */
   readonly materialGroupFilter = input<ConditionNode>();
 
-  private readonly stocks = this.store.selectSignal(
+  private readonly known = this.store.selectSignal(
     selectEntityGroups(['MaterialStock', 'MaterialMaster', 'MaterialGroup'], 'MaterialStock'),
   );
+  private readonly stocks = computed(() => [...this.known(), ...this.van.newOnes()]);
   private readonly offered = computed(() => {
     const filter = this.materialGroupFilter();
     if (!isPlainObject(filter)) return this.stocks();
@@ -100,6 +103,7 @@ export class CarStockModalComponent {
     carStockRows(
       this.offered(),
       this.catalogue.engineerNr(),
+      this.van.changes(),
       this.postings(),
       ({ NR }) => !this.underWay.isOnlyHere('MaterialPosting', NR),
     ),

@@ -1,37 +1,48 @@
 import type { MaterialPosting, MaterialStock } from '../../../core/entities/entity-types';
 import type { EntityGroup } from '../../../core/entities/relations/entity-group';
-import { isLeavingVan, isOnVan } from '../records/material-catalogue';
 import { quantityIn, sumOf } from '../records/quantities';
 import { type MaterialRow, sortMaterials } from '../records/material-row';
+import { availableFor, isOnVan, type Quantities } from '../records/van-stock';
 import { byMaterial, type PostingRow } from './postings-on-call';
 
 /** What is on the van of one material at one place, and how much of it is booked on the call. */
 export interface CarStockRow extends MaterialRow {
   readonly MaterialStock: MaterialStock;
+  /** What is left of it for the call. */
+  readonly stockQuantity: number;
   readonly Quantity: number;
   /** The server has so much of it, or will soon: it can't become less. */
   readonly settled: number;
-  /** With all that is left on the van. */
   readonly highest: number;
 }
 
 export function carStockRows(
   stocks: readonly EntityGroup[],
   engineerNr: number | null,
+  changes: Quantities,
   postings: readonly PostingRow[],
   isSettled: (posting: MaterialPosting) => boolean,
 ): CarStockRow[] {
-  const booked = byMaterial(postings);
+  const onCall = byMaterial(postings);
   const rows = stocks.flatMap(({ MaterialStock, MaterialMaster, MaterialGroup }): CarStockRow[] => {
     if (!MaterialStock || !MaterialMaster || !isOnVan(MaterialStock, engineerNr)) return [];
-    const ofMaterial = (booked.get(MaterialMaster.NR) ?? []).map((posting) => posting.MaterialPosting);
-    const ofServer = ofMaterial.filter(isSettled);
-    const settled = quantityIn(ofServer);
-    const open = ofMaterial.find((posting) => (posting.Quantity ?? 0) > 0 && !isSettled(posting));
-    const Quantity = sumOf([settled, open?.Quantity]);
-    const gone = quantityIn(ofServer.filter((posting) => !isLeavingVan(posting)));
-    const highest = sumOf([MaterialStock.Quantity, gone]);
-    return [{ MaterialStock, MaterialMaster, MaterialGroup, Quantity, settled, highest }];
+    const ofMaterial = (onCall.get(MaterialMaster.NR) ?? []).map((posting) => posting.MaterialPosting);
+    const settled = quantityIn(ofMaterial.filter(isSettled));
+    const open = ofMaterial.filter((posting) => !isSettled(posting));
+    const booked = open.find((posting) => (posting.Quantity ?? 0) > 0);
+    const onVan = sumOf([MaterialStock.Quantity, changes.get(MaterialMaster.NR)]);
+    const stockQuantity = availableFor(open, onVan);
+    return [
+      {
+        MaterialStock,
+        MaterialMaster,
+        MaterialGroup,
+        stockQuantity,
+        Quantity: sumOf([settled, booked?.Quantity]),
+        settled,
+        highest: sumOf([settled, stockQuantity]),
+      },
+    ];
   });
   return sortMaterials(rows);
 }

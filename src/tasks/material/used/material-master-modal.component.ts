@@ -17,6 +17,7 @@ import { MaterialModalComponent } from '../list/material-modal.component';
 import { MaterialCatalogue } from '../records/material-catalogue';
 import { getMaterialGroupHeader, isFound } from '../records/material-row';
 import { MaterialUnderWay } from '../records/material-under-way';
+import { VanStock } from '../records/van-stock';
 import { MaterialBookings } from '../service/material-bookings';
 import { type MaterialMasterRow, materialMasterRows } from './material-master-rows';
 import { okButton } from './ok-button';
@@ -73,6 +74,7 @@ import { selectPostingsOnCall } from './postings-on-call';
 export class MaterialMasterModalComponent {
   private readonly modals = inject(ModalController);
   private readonly catalogue = inject(MaterialCatalogue);
+  private readonly van = inject(VanStock);
   private readonly underWay = inject(MaterialUnderWay);
   private readonly bookings = inject(MaterialBookings);
 
@@ -83,7 +85,7 @@ export class MaterialMasterModalComponent {
   protected readonly rows = computed(() =>
     materialMasterRows(
       this.catalogue.materials(),
-      this.catalogue.onVan(),
+      this.van.quantities(),
       this.postings(),
       ({ NR }) => !this.underWay.isOnlyHere('MaterialPosting', NR),
     ),

@@ -1,6 +1,7 @@
 import type { MaterialPosting } from '../../../core/entities/entity-types';
 import type { MaterialRow } from '../records/material-row';
 import { quantityIn } from '../records/quantities';
+import { availableFor, type Quantities } from '../records/van-stock';
 import { byMaterial, type PostingRow } from './postings-on-call';
 
 /** A material, what of it is on the van, and how much of it is booked on the call. */
@@ -13,16 +14,17 @@ export interface MaterialMasterRow extends MaterialRow {
 
 export function materialMasterRows(
   materials: readonly MaterialRow[],
-  onVan: ReadonlyMap<number, number>,
+  onVan: Quantities,
   postings: readonly PostingRow[],
   isSettled: (posting: MaterialPosting) => boolean,
 ): MaterialMasterRow[] {
   const booked = byMaterial(postings.filter(({ MaterialPosting }) => (MaterialPosting.Quantity ?? 0) > 0));
   return materials.map((row) => {
     const ofMaterial = (booked.get(row.MaterialMaster.NR) ?? []).map((posting) => posting.MaterialPosting);
+    const open = ofMaterial.filter((posting) => !isSettled(posting));
     return {
       ...row,
-      stockQuantity: onVan.get(row.MaterialMaster.NR) ?? 0,
+      stockQuantity: availableFor(open, onVan.get(row.MaterialMaster.NR)),
       Quantity: quantityIn(ofMaterial),
       settled: quantityIn(ofMaterial.filter(isSettled)),
     };

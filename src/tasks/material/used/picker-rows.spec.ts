@@ -40,29 +40,40 @@ describe('Material booked on a call', () => {
       MaterialMaster: { NR, Name, GroupNr: 1 },
     });
     const stocks = [at(1, 'b', van, 5), at(2, 'B', van, 5), at(3, 'c', store, 5), at(4, 'd', van, 6)];
-    const rows = carStockRows(stocks, 5, [booked(-1, 1, 0), booked(-2, 1, 2), booked(9, 2, 1)], isSettled);
+    const rows = carStockRows(
+      stocks,
+      5,
+      new Map(),
+      [booked(-1, 1, 0), booked(-2, 1, 2), booked(9, 2, 1)],
+      isSettled,
+    );
     expect(rows.map((row) => [row.MaterialMaster.Name, row.Quantity, row.settled])).toEqual([
       ['B', 1, 1],
       ['b', 2, 0],
     ]);
-    expect(carStockRows(stocks, null, [], isSettled)).toEqual([]);
+    expect(carStockRows(stocks, null, new Map(), [], isSettled)).toEqual([]);
   });
 
-  // On the van: 3. Settled and open bookings; the amounts that can be chosen, and the one shown.
+  // On the van, as the office knows: 3. Bookings on this call, what has left or arrived here in all; the least and the most that
+  // can be chosen, the amount shown and what is left.
   it.each([
-    ['nothing yet', [], [0, 0, 3]],
-    ['the server has some, and the van less', [booked(7, 1, 2)], [2, 2, 5]],
-    ['some is on its way, and the van still has it', [booked(-9, 1, 2, van)], [2, 2, 3]],
-    ['some is added to it', [booked(7, 1, 2), booked(-1, 1, 1)], [2, 3, 5]],
-  ])('leaves a choice in the van when %s', (_, postings, expected) => {
+    ['nothing yet', [], 0, [0, 0, 3, 3]],
+    ['the server has some, and the van less', [booked(7, 1, 2)], 0, [2, 2, 5, 3]],
+    ['some is on its way', [booked(-9, 1, 2, van)], -2, [2, 2, 3, 1]],
+    ['some is added to it', [booked(7, 1, 2), booked(-1, 1, 1, van)], -1, [2, 3, 5, 3]],
+    ['another call has taken some', [booked(-1, 1, 1, van)], -3, [0, 1, 1, 1]],
+    ['other calls have taken more than there was', [], -4, [0, 0, 0, 0]],
+    ['some has arrived', [], 2, [0, 0, 5, 5]],
+  ])('leaves a choice in the van when %s', (_, postings, moved, expected) => {
     const stock = { NR: 1, MaterialMasterNr: 1, Typ: van, TypNr: 5, Quantity: 3 };
-    const rows = carStockRows(
+    const [row] = carStockRows(
       [{ MaterialStock: stock, MaterialMaster: { NR: 1 } }],
       5,
+      new Map([[1, moved]]),
       postings,
       ({ NR }) => NR > 0 || NR === -9,
     );
-    expect([rows[0].settled, rows[0].Quantity, rows[0].highest]).toEqual(expected);
+    expect([row.settled, row.Quantity, row.highest, row.stockQuantity]).toEqual(expected);
   });
 
   it('is added up for the whole catalogue', () => {
