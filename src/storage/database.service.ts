@@ -29,6 +29,7 @@ import type {
   EntityWrite,
   IdToLoad,
   QueuedChanges,
+  RecordsOfCustomers,
   UpsertOptions,
   WriteRow,
 } from './storage-records';
@@ -158,14 +159,14 @@ export class DatabaseService {
    * without: a database that cannot be read ends in the log. But not at the first failure: synchronisations would
    * bring the changed records alone, as if there were no others.
    *
-   * @param callsOfCustomers the server isn't asked whether they are the technician's own
+   * @param ofCustomers the server isn't asked whether they are the technician's own
    */
-  async appStart(callsOfCustomers: readonly EntityId[] = []): Promise<void> {
-    let isLoaded = await this.loadStored(callsOfCustomers);
+  async appStart(ofCustomers: RecordsOfCustomers = {}): Promise<void> {
+    let isLoaded = await this.loadStored(ofCustomers);
     if (!isLoaded) {
       // By then a worker whose script was cut off on its way can be started anew.
       await delay(1.5 * pauseBeforeLoadingAgain);
-      isLoaded = await this.loadStored(callsOfCustomers);
+      isLoaded = await this.loadStored(ofCustomers);
     }
     this.started.next(isLoaded);
   }
@@ -190,9 +191,9 @@ export class DatabaseService {
     return entitiesWithDelete;
   }
 
-  private async loadStored(callsOfCustomers: readonly EntityId[]): Promise<boolean> {
+  private async loadStored(ofCustomers: RecordsOfCustomers): Promise<boolean> {
     const work = this.receiveChanges(SyncContext.Default, ({ handlers }, receive) =>
-      handlers.appStart(receive, callsOfCustomers),
+      handlers.appStart(receive, ofCustomers),
     ).then(() => true);
     return (await this.logFailure(work, 'loading the stored records failed')) ?? false;
   }

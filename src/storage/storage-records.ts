@@ -19,6 +19,9 @@ export interface WriteRow {
   readonly [field: string]: unknown;
 }
 
+/** What is open for customers, by its types: it is stored, and need not be among the technician's own records. */
+export type RecordsOfCustomers = Readonly<Record<string, readonly EntityId[]>>;
+
 export interface UpsertOptions {
   /** False where the server knows the fields already: no synchronisation has to tell it. */
   readonly writeCache?: boolean;

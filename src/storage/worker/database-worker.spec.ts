@@ -268,7 +268,7 @@ describe('at the start', () => {
     await worker.database.upsert('Task', [row({ Nr: 1 })], Default);
     await worker.database.upsert('Task', [row({ Nr: 1 }), row({ Nr: 9 })], CustomerBase);
     await restart();
-    expect((await worker.appStart(['1', '9']))['Task'].items).toEqual([{ Nr: 1 }, { Nr: 9 }]);
+    expect((await worker.appStart({ Task: ['1', '9'] }))['Task'].items).toEqual([{ Nr: 1 }, { Nr: 9 }]);
     expect((await itemOf('Task')).local).toEqual([1]);
   });
 

@@ -8,7 +8,13 @@ import { type EntityCache, registrationsIn } from '../cache/entity-cache';
 import type { StoredRow, TableChange } from '../database/local-database';
 import { draftTable } from '../database/schema-versions';
 import { changeSetOf, deletionsOf, type EntityMerge, mergeAnswer } from '../merge/merge-answer';
-import type { CacheRegistration, SyncAnswer, SyncResponseResult, SyncSituation } from '../storage-records';
+import type {
+  CacheRegistration,
+  RecordsOfCustomers,
+  SyncAnswer,
+  SyncResponseResult,
+  SyncSituation,
+} from '../storage-records';
 import { ChangePortions, portionSize } from './change-portions';
 import type { EntityStorage, HeldChange } from './entity-storage';
 import type { ChangeReceiver } from './worker-listener';
@@ -22,9 +28,9 @@ export class SyncHandlers {
   /**
    * Hands everything that the technician's own data hold to the application, portion by portion.
    *
-   * @param callsOfCustomers stored since something was changed in them; they need not be among the own calls
+   * @param ofCustomers stored for the work on them; they need not be among the own records
    */
-  async appStart(receive: ChangeReceiver, callsOfCustomers: readonly EntityId[] = []): Promise<void> {
+  async appStart(receive: ChangeReceiver, ofCustomers: RecordsOfCustomers = {}): Promise<void> {
     const definitions = (await this.storage.select(definitionTable)) as unknown as EntityTypeDescription[];
     const portions = new ChangePortions(receive);
     const held = this.storage.cache.getItems(SyncContext.Default);
@@ -33,7 +39,7 @@ export class SyncHandlers {
     for await (const [item, decoded] of allAtOnce(held, decode)) {
       const type = definitions.find(({ name }) => name === item.name);
       portions.add(item.name, { items: [], deletedKeys: [], ...(type && { type }) });
-      const ofOthers = item.name === 'Task' ? callsOfCustomers : [];
+      const ofOthers = ofCustomers[item.name] ?? [];
       for await (const items of this.readHeld(item, decoded, ofOthers)) portions.add(item.name, { items });
     }
     await portions.finish();

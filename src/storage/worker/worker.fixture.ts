@@ -1,16 +1,15 @@
 import type { EntityChangeSet, LocalChanges } from '../../core/entities/entity-changes';
 import { DataType } from '../../core/entities/data-type';
-import type { EntityId } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
 import { IncomingChanges } from '../incoming-changes';
-import type { CacheRegistration } from '../storage-records';
+import type { CacheRegistration, RecordsOfCustomers } from '../storage-records';
 import { createDatabaseWorker, type DatabaseWorker } from './database-worker';
 import type { ChangeReceiver, FailureRecord, WorkerListener } from './worker-listener';
 
 /** A worker on the thread of the test, and what it has reported. */
 export interface TestWorker extends Pick<DatabaseWorker, 'database'> {
   readonly handlers: Pick<DatabaseWorker['handlers'], 'addEntitiesToCache' | 'clearData'>;
-  appStart(callsOfCustomers?: readonly EntityId[]): Promise<EntityChangeSet>;
+  appStart(ofCustomers?: RecordsOfCustomers): Promise<EntityChangeSet>;
   handleSyncResponse(answer: unknown, context?: SyncContext, sent?: LocalChanges): Promise<EntityChangeSet>;
   readonly failures: { error: FailureRecord; context: string }[];
   readonly messages: string[];
@@ -31,7 +30,7 @@ export async function startWorker(): Promise<TestWorker> {
     handlers,
     failures,
     messages,
-    appStart: (calls) => collect((receive) => handlers.appStart(receive, calls)),
+    appStart: (ofCustomers) => collect((receive) => handlers.appStart(receive, ofCustomers)),
     handleSyncResponse: (answer, context = SyncContext.Default, sent = {}) =>
       collect((receive) => handlers.handleSyncResponse(answer, { context, queued: [], sent }, receive)),
   };

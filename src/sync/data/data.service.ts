@@ -72,7 +72,7 @@ export class DataService {
   /** Loads what is stored on the device into the entity store. */
   async reportAppStart(): Promise<void> {
     this.logFile.writeLogMessage(`app start with version ${this.appSettings.appVersion}`);
-    await this.database.appStart(this.syncContext.getCallsOfCustomers());
+    await this.database.appStart(this.syncContext.getRecordsOfCustomers());
   }
 
   /**

@@ -60,6 +60,23 @@ it.each([
   expect(getSyncContextFromProcesses(chain, instances, rootElements)).toBe(context);
 });
 
+it('names the customers whom somebody works for, and their calls', () => {
+  TestBed.configureTestingModule({ providers: [provideStore([EngineStateFake])] });
+  const open = (guid: string, impl: string, parentGuid: string, entityId: number, state = 1) => ({
+    ...{ guid, impl, parentGuid, entityId, state },
+    ...{ currentActivity: null, completedActivityGuids: [], pendingActivityGuids: [] },
+  });
+  const instances = {
+    own: open('own', 'call-process', '', 17),
+    earlier: open('earlier', 'customer-base-process', '', 502, 2),
+    customer: open('customer', 'customer-base-process', 'own', 503),
+    visit: open('visit', 'call-process', 'customer', 18),
+  };
+  TestBed.inject(Store).reset({ oxel: { ...oxelEngineDefaults, instances } });
+  const records = TestBed.inject(SyncContextService).getRecordsOfCustomers();
+  expect(records).toEqual({ Customer: [503], Task: [18] });
+});
+
 it('is that of what a message has started as soon as that fetches its records', () => {
   TestBed.configureTestingModule({ providers: [provideStore([EngineStateFake])] });
   const store = TestBed.inject(Store);

@@ -21,6 +21,7 @@ import {
   selectRootElements,
 } from '../../state/oxel/oxel.selectors';
 import { walkDown, walkUp } from '../../state/oxel/process-chain';
+import type { RecordsOfCustomers } from '../../storage/storage-records';
 
 /** Tells which set of data the technician works on, by the processes that are open. */
 @Injectable({ providedIn: 'root' })
@@ -45,9 +46,21 @@ export class SyncContextService {
 
   /** The calls that are open for a customer, at hand or not: they may be none of the day's. */
   getCallsOfCustomers(): EntityId[] {
+    return this.getOpenForCustomers('call-process');
+  }
+
+  /** The customers whom somebody works for, and those calls, by their types. */
+  getRecordsOfCustomers(): RecordsOfCustomers {
+    return {
+      Customer: this.getOpenForCustomers('customer-base-process'),
+      Task: this.getCallsOfCustomers(),
+    };
+  }
+
+  private getOpenForCustomers(kind: string): EntityId[] {
     return Object.values(this.store.selectSnapshot(selectInstances))
       .filter(isProcessInstance)
-      .filter(({ impl, state }) => impl === 'call-process' && state === InstanceState.ACTIVE)
+      .filter(({ impl, state }) => impl === kind && state === InstanceState.ACTIVE)
       .filter((process) => this.getContextOf(process) === SyncContext.CustomerBase)
       .flatMap(({ entityId }) => entityId ?? []);
   }

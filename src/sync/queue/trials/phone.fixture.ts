@@ -188,7 +188,7 @@ export class Phone {
       provide(SyncContextService, {
         activeSyncContext$: context.pipe(takeWhile(() => run === this.run)),
         getActiveSyncContext: () => context.value,
-        getCallsOfCustomers: () => [],
+        getRecordsOfCustomers: () => ({}),
       }),
       provide(SoapRequestService, {
         post: async ({ ws }: SoapTarget, body: string, { requestId = 0, onProgress }: SoapRequestOptions) => {
