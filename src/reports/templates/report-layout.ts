@@ -1,3 +1,4 @@
+import { findElementIn } from '../../layout/model/find-element';
 import type { LayoutFieldset, LayoutSection, LayoutTemplate } from '../../layout/model/layout-template';
 
 /** A screen whose foot is left to whoever shows it. */
@@ -8,9 +9,7 @@ export function layoutOf(fieldsets: readonly LayoutFieldset[]): LayoutTemplate {
 }
 
 /** The label of an input on a report's screen. */
-export function labelIn({ breakpoints }: LayoutTemplate, id: string): string | undefined {
-  const fieldsets = breakpoints.flatMap(({ sections }) => sections).flatMap((section) => section.fieldsets);
-  const input = fieldsets.flatMap(({ elements }) => elements).find(({ outputId }) => outputId === id);
+export function labelIn(layout: LayoutTemplate, id: string): string | undefined {
   // The interpreter has written it out.
-  return input?.config.label as string | undefined;
+  return findElementIn(layout, id)?.config.label as string | undefined;
 }
