@@ -19,6 +19,7 @@ const world: EngineWorld = {
   getEntitiesByContext: () => [],
   isConditionTrue: () => false,
   renderText: String,
+  isToBeSettled: () => false,
 };
 
 /** Screens with a gateway behind each; with the flows between them every round of the loop writes five elements. */

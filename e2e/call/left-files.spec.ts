@@ -26,7 +26,7 @@ async function logOut(page: Page): Promise<void> {
   await expect(page.getByTestId('loginButton')).toBeVisible();
 }
 
-test('a logout leaves no photo that the office has, and one that it lacks to its owner alone', async ({
+test('a logout takes the photos of the step at hand to the office, and leaves none on the device', async ({
   page,
   application,
   server,
@@ -53,17 +53,11 @@ test('a logout leaves no photo that the office has, and one that it lacks to its
   await takePhoto();
   await files.locator('oxel-button').filter({ hasText: 'Upload' }).click();
   await expect(page.locator('ion-toast').filter({ hasText: 'Upload complete' })).toBeVisible();
-  const unsent = await takePhoto();
+  const latest = await takePhoto();
   expect(await filesOnDevice(page)).toHaveLength(3);
 
   await logOut(page);
-  await expect.poll(() => filesOnDevice(page)).toEqual([unsent]);
-
-  await page.goto(`${application}#${configurationLink(server, 'S17')}`);
-  await enterPassword(page, 'demo');
-  await expect(page.getByTestId('rootProcessMenuButton').locator('visible=true')).toBeVisible();
-  await logOut(page);
-  expect(await filesOnDevice(page)).toEqual([unsent]);
+  expect(await filesOnDevice(page)).toEqual([]);
 
   await page.goto(`${application}#${configurationLink(server, 'R17')}`);
   await enterPassword(page, 'demo');
@@ -73,14 +67,6 @@ test('a logout leaves no photo that the office has, and one that it lacks to its
   await expect(
     openStep(page, 'Photos and documents')
       .locator('oxel-attachment-item')
-      .filter({ hasText: unsent.split('.')[0] }),
+      .filter({ hasText: latest.split('.')[0] }),
   ).toBeVisible();
-
-  const otherServer = { ...server, url: server.url.replace('127.0.0.1', 'localhost') };
-  await page.goto(`${application}#${configurationLink(otherServer, 'R17')}`);
-  const question = page.getByRole('alertdialog');
-  await expect(question).toContainText('Unsubmitted changes will be discarded.');
-  await question.getByRole('button', { name: 'Yes' }).click();
-  await expect(page.getByTestId('loginButton')).toBeVisible();
-  await expect.poll(() => filesOnDevice(page)).toEqual([]);
 });

@@ -132,5 +132,6 @@ export class Technician {
       return evaluateCondition(condition, { identifiers, quantifierSets });
     },
     renderText: (text) => String(text),
+    isToBeSettled: () => false,
   };
 }

@@ -30,6 +30,9 @@ export class OxelHelperService implements EngineWorld {
   private readonly appSettings = inject(AppSettingsService);
   private readonly portraitLock = inject(PortraitLock, { optional: true });
 
+  /** Whoever keeps what was entered for a call knows it. */
+  isToBeSettled: EngineWorld['isToBeSettled'] = () => false;
+
   getRecord(entityName: string, id: EntityId) {
     return this.entityData.getById(entityName, id);
   }

@@ -28,6 +28,13 @@ export interface TypedValues {
   readonly records: RecordEdits;
 }
 
+/** What was typed in a step and is no part of its output yet. */
+export interface TypedInStep extends TypedValues {
+  /** The element of the workflow. */
+  readonly elementId: string;
+  readonly context: LayoutContext;
+}
+
 interface TypedDraft extends TypedValues {
   /** What the step is and what it is about: its next run is known by it. */
   readonly step?: string;
@@ -72,9 +79,15 @@ export class TypedValuesService {
   }
 
   /** What was typed in steps of a call that nobody has finished. */
-  ofCall(callNr: EntityId): readonly TypedValues[] {
-    const drafts = this.drafts.about<TypedDraft>(kind, ['Task', callNr]);
-    return drafts.map(({ value }) => value).filter(({ isDone }) => !isDone);
+  ofCall(callNr: EntityId): readonly TypedInStep[] {
+    return this.drafts
+      .about<TypedDraft>(kind, ['Task', callNr])
+      .filter(({ value }) => !value.isDone)
+      .map(({ name, value }) => ({
+        ...value,
+        elementId: elementOfStep(value.step),
+        context: contextOfPlace(name),
+      }));
   }
 
   /** Forms tell of every change several times. What they don't have for now, such as in a template that is gone, stays. */
@@ -174,6 +187,12 @@ function recordsOfStep(processes: readonly ProcessInstance[], rootElements: Root
   return [...new Set([records.at(-1), call])].flatMap((record): RecordName[] =>
     isDefined(record?.entityId) ? [[record.entityName, record.entityId]] : [],
   );
+}
+
+/** The way back from the name of a step. */
+function elementOfStep(step: string | undefined): string {
+  const [element] = step ? (JSON.parse(step) as readonly string[]) : [''];
+  return element.split(' ')[0];
 }
 
 /** Where no process stands for the call, its steps are about the one chosen in the tour or for the customer. */

@@ -30,7 +30,7 @@ export class SendReportDataService extends ServiceTaskBase {
   }
 
   /** Also of a report whose template the office has taken away since it was filled in. */
-  private createRequests(type: EnumReportType, parentGuid: string): Promise<readonly AddRequestData[]> {
+  createRequests(type: EnumReportType, parentGuid: string): Promise<readonly AddRequestData[]> {
     const report = this.converter.convertReport(type, { parentGuid });
     return this.reportData.createRequests(type, { parentGuid }, report instanceof Error ? noReport : report);
   }

@@ -213,10 +213,12 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
   }
 
   private async saveData(): Promise<void> {
-    const report = this.report();
+    const [report, call] = [this.report(), this.call()];
     if (!report) return;
+    // What the office has got once isn't left as it was then.
+    const isSent = call !== null && this.reportData.isTransmitted(call.Nr, this.reportType());
     this.keepOnDevice();
-    if (this.config().sendOnSave !== true) return;
+    if (this.config().sendOnSave !== true && !isSent) return;
     await this.reportData.saveAndSendChanges(this.reportType(), this.place(), report);
     this.sendings.update((count) => count + 1);
   }

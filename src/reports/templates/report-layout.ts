@@ -1,5 +1,6 @@
 import { fittingValue } from '../../layout/form/fitting-value';
 import type { FormElement } from '../../layout/form/form-elements';
+import { elementsIn, findElementIn } from '../../layout/model/find-element';
 import type { LayoutFieldset, LayoutSection, LayoutTemplate } from '../../layout/model/layout-template';
 import { toReportValue } from '../data/report-value';
 
@@ -12,23 +13,19 @@ export function layoutOf(fieldsets: readonly LayoutFieldset[]): LayoutTemplate {
 
 /** The label of an input on a report's screen. */
 export function labelIn(layout: LayoutTemplate, id: string): string | undefined {
-  const input = elementsIn(layout).find(({ outputId }) => outputId === id);
   // The interpreter has written it out.
-  return input?.config.label as string | undefined;
+  return findElementIn(layout, id)?.config.label as string | undefined;
 }
 
 /** What the fields show that follow the call, by their ids and as the rows of a report hold it. */
 export function presetsIn(layout: LayoutTemplate): ReadonlyMap<string, string> {
-  const following = elementsIn(layout).filter(({ config }) => config['followsCall'] === true);
+  const following = elementsIn(layout).filter(
+    ({ config }) => config['followsCall'] === true,
+  ) as readonly FormElement[];
   return new Map(
     following.map((element) => {
       const { initialValue, defaultValue = '' } = element.config;
       return [element.outputId, toReportValue(fittingValue(element, initialValue ?? defaultValue)) ?? ''];
     }),
   );
-}
-
-function elementsIn({ breakpoints }: LayoutTemplate): readonly FormElement[] {
-  const fieldsets = breakpoints.flatMap(({ sections }) => sections).flatMap((section) => section.fieldsets);
-  return fieldsets.flatMap(({ elements }) => elements) as readonly FormElement[];
 }

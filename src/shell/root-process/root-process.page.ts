@@ -3,6 +3,7 @@ import {
   Component,
   computed,
   CUSTOM_ELEMENTS_SCHEMA,
+  DestroyRef,
   inject,
   viewChild,
 } from '@angular/core';
@@ -11,6 +12,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
 import { ActivityLoaderComponent } from '../../engine/hosting/activity-loader.component';
 import { selectSignalFor } from '../../engine/hosting/select-signal-for';
+import { ShownScreen } from '../../engine/hosting/shown-screen';
 import {
   selectActivityIndexes,
   selectLastUserActivity,
@@ -59,6 +61,7 @@ import { ProcessHeaderComponent } from './process-header.component';
 })
 export class RootProcessPage {
   private readonly store = inject(Store);
+  private readonly shownScreen = inject(ShownScreen);
 
   protected readonly topProcess = this.store.selectSignal(selectTopProcessGuid);
   protected readonly userActivity = selectSignalFor(this.store, this.topProcess, selectLastUserActivity);
@@ -72,6 +75,11 @@ export class RootProcessPage {
   protected readonly hasStepper = computed(
     () => this.innermostProcess()?.impl === 'call-process' && this.steps() > 1,
   );
+
+  constructor() {
+    const unfollow = this.shownScreen.follow(() => this.screen().leave());
+    inject(DestroyRef).onDestroy(unfollow);
+  }
 
   /** Only now: its files would hold up those of the first screen. */
   protected readonly keepOnDevice = keepOnDevice;
@@ -90,6 +98,6 @@ export class RootProcessPage {
   /** Meanwhile an event may have led to another process, which nobody wanted to leave. */
   private async isLeft(): Promise<boolean> {
     const process = this.innermostProcess()?.guid;
-    return (await this.screen().leave()) && process === this.innermostProcess()?.guid;
+    return (await this.shownScreen.leave()) && process === this.innermostProcess()?.guid;
   }
 }

@@ -22,8 +22,11 @@ export const callArea: Area = {
       (await import('./services/register-service.service')).RegisterServiceService,
     'select-call': async () => (await import('./selection/select-call.service')).SelectCallService,
     'set-call-state': async () => (await import('./state/set-call-state.service')).SetCallStateService,
+    // No workflow names it: the engine adds it to the end of a call.
+    'settle-call': async () => (await import('./ending/settle-call.service')).SettleCallService,
   },
   companions: [
+    async () => (await import('./ending/left-entries.service')).LeftEntriesService,
     async () => (await import('./selection/loaded-calls.service')).LoadedCallsService,
     async () => (await import('./services/timer/service-timer.service')).ServiceTimerService,
   ],

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
 import { TypedValuesService } from '../../layout/form/typed-values.service';
 import { selectCurrentActivity } from '../../state/oxel/activity.selectors';
-import { CancelProcess } from '../../state/oxel/oxel-engine.actions';
+import { CancelProcess, UpdateFlowElementDefinitions } from '../../state/oxel/oxel-engine.actions';
 import { Drafts } from '../../storage/drafts/drafts';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { RemovedProcessService } from '../../sync/data/removed-process.service';
@@ -24,10 +24,26 @@ it('knows the calls with entries of his own, and names these by what was booked'
   const { guid, parentGuid } = trial.engine.store.selectSnapshot(selectCurrentActivity())!;
   const fields = { remark: 'Leaks', signature: '0;0;27;12;-1;-1;54;25;' };
   TestBed.inject(TypedValuesService).keep({ activityGuid: guid, parentGuid }, { fields, records: {} });
-  // Nobody can read a signature.
-  expect(TestBed.inject(RemovedProcessService).lossesOf(17)).toEqual(['Inspection', 'Leaks', '']);
+  expect(TestBed.inject(RemovedProcessService).lossesOf(17)).toEqual(['Inspection', 'Leaks']);
 
   // He looks at something else.
   trial.engine.store.dispatch(new CancelProcess());
   expect(entries.existFor(17)).toBe(true);
+});
+
+it('names what was typed by its words, and a signature or a tick by its label', () => {
+  const trial = new TaskTrial().reach();
+  const labelled = (outputId: string) => ({ outputId, type: '', config: { label: `Label of ${outputId}` } });
+  const elements = ['remark', 'signature', 'tick', 'empty'].map(labelled);
+  const sections = [{ type: 'main', config: {}, fieldsets: [{ type: '', config: {}, elements }] }];
+  const layoutTemplates = { base: { breakpoints: [{ sections }] } };
+  const id = 'User_Next';
+  trial.engine.store.dispatch(new UpdateFlowElementDefinitions(id, { layoutTemplates }));
+  const fields = { remark: 'Seal, 2 pieces', signature: '0;0;10;5;', tick: true, empty: '' };
+  const typed = { elementId: id, context: {}, fields, records: {} };
+  expect(TestBed.inject(UnsentEntriesService).describe([{ typed }])).toEqual([
+    'Seal, 2 pieces',
+    'Label of signature',
+    'Label of tick',
+  ]);
 });

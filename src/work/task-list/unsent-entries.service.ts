@@ -1,30 +1,44 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import type { EntityId } from '../../core/entities/entity-slice';
+import type { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
 import { getEntityLabel } from '../../core/entities/get-entity-label';
 import { isDefined, isString } from '../../core/utility/values/type-tests';
-import { TypedValuesService } from '../../layout/form/typed-values.service';
+import { InterpolationService } from '../../expressions/services/interpolation.service';
+import { type TypedInStep, TypedValuesService } from '../../layout/form/typed-values.service';
+import { findElementIn } from '../../layout/model/find-element';
+import { readLayoutTemplate } from '../../layout/model/read-layout-template';
+import { LocalizationService } from '../../platform/localisation/localization.service';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
+import { type ElementDefinition, findElementDefinition } from '../../state/oxel/definitions/find-definition';
 import { InstanceState, isProcessInstance } from '../../state/oxel/instances';
-import { selectInstances } from '../../state/oxel/oxel.selectors';
+import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
+import { nameOfReport } from '../../sync/answers/given-up-text';
 import type { WorkCompanion } from '../../sync/authentication/work-companion';
+import { EntityDataService } from '../../sync/data/entity-data.service';
 import type { RecordDraft } from '../../sync/data/lay-drafts-over';
 import { RecordDrafts } from '../../sync/data/record-drafts';
 import { RemovedProcessService } from '../../sync/data/removed-process.service';
 
-/** The strokes of a signature, and a form that is kept as a whole. */
-const withoutWords = /^(?:(?:-?\d+;)+|\{.*\})$/s;
+/** Something that was entered for a call and that the office doesn't have: on a record, or in a step that isn't done. */
+export interface UnsentEntry {
+  readonly record?: RecordDraft;
+  readonly typed?: TypedInStep;
+}
 
 /** Knows what the technician has entered for the calls that he has begun, and the office doesn't have. */
 @Injectable({ providedIn: 'root' })
 export class UnsentEntriesService implements WorkCompanion {
   private readonly store = inject(Store);
+  private readonly entityData = inject(EntityDataService);
   private readonly records = inject(RecordDrafts);
   private readonly typedValues = inject(TypedValuesService);
+  private readonly texts = inject(InterpolationService);
+  private readonly localization = inject(LocalizationService);
   private readonly removedProcesses = inject(RemovedProcessService);
 
   init(): void {
-    this.removedProcesses.lossesOf = (callNr) => this.describe(callNr);
+    this.removedProcesses.lossesOf = (callNr) => this.describe(this.ofCall(callNr));
   }
 
   forget(): void {}
@@ -34,20 +48,32 @@ export class UnsentEntriesService implements WorkCompanion {
       .filter(isProcessInstance)
       .filter(({ impl, state }) => impl === 'call-process' && state === InstanceState.ACTIVE)
       .some(({ entityId }) => entityId === callNr);
-    return isBegun && [this.records, this.typedValues].some((entries) => entries.ofCall(callNr).length > 0);
+    return isBegun && this.ofCall(callNr).length > 0;
   }
 
-  /** By the names of what was booked, and in his own words; empty for what has none. */
-  private describe(callNr: EntityId): readonly string[] {
-    const typed = this.typedValues
-      .ofCall(callNr)
-      .flatMap(({ fields, records }) => [
-        ...Object.values(fields),
-        ...Object.values(records).map((edit) => edit?.value),
-      ]);
-    const names = this.records.ofCall(callNr).flatMap((draft) => this.nameOf(draft));
-    const entered = [...names, ...typed.filter(isString)].filter(Boolean);
-    return entered.map((text) => (withoutWords.test(text) ? '' : text));
+  ofCall(callNr: EntityId): readonly UnsentEntry[] {
+    return [
+      ...this.records.ofCall(callNr).map((record) => ({ record })),
+      ...this.typedValues.ofCall(callNr).map((typed) => ({ typed })),
+    ];
+  }
+
+  /** By the names of what was booked, and in his own words. */
+  describe(entries: readonly UnsentEntry[]): readonly string[] {
+    const names = entries.flatMap(({ record, typed }) => [
+      ...(record ? this.nameOf(record) : []),
+      ...(typed ? this.wordsOf(typed) : []),
+    ]);
+    return [...new Set(names)];
+  }
+
+  /** The technician has agreed to lose them. */
+  discard(entries: readonly UnsentEntry[]): void {
+    for (const { record, typed } of entries) {
+      if (typed) this.typedValues.forget(typed.context);
+      if (record?.isNew) this.entityData.delete(record.entityName, [record.id]);
+      else if (record) this.records.forget(record.entityName, [record.id]);
+    }
   }
 
   /** A booking bears the name of its service or material. */
@@ -61,6 +87,36 @@ export class UnsentEntriesService implements WorkCompanion {
         Object.values(slices[entity]?.entities ?? {}).find((other) => other[lookupProp] === record[field]),
       )
       .filter(isDefined);
-    return named.length ? [getEntityLabel(named[0])] : Object.values(fields).filter(isString);
+    return named.length ? [getEntityLabel(named[0])] : Object.values(fields).filter(isWords);
   }
+
+  /** What says nothing by itself, such as a signature or a tick, bears the label of its field. */
+  private wordsOf({ elementId, context, fields, records }: TypedInStep): readonly string[] {
+    const step = findElementDefinition(this.store.selectSnapshot(selectRootElements), elementId);
+    const layouts = Object.values(step?.layoutTemplates ?? {})
+      .map(readLayoutTemplate)
+      .filter(isDefined);
+    const labelOf = (outputId: string) => {
+      const element = layouts.map((layout) => findElementIn(layout, outputId)).find(isDefined);
+      if (!element && step?.impl === 'reporting') return this.nameOfReportAt(step);
+      return this.texts.getCustomTextValue(element?.config.label, context);
+    };
+    return [
+      ...Object.entries(fields).map(([outputId, value]) =>
+        isWords(value) ? value : value ? labelOf(outputId) : '',
+      ),
+      ...Object.values(records)
+        .map((edit) => edit?.value)
+        .filter(isWords),
+    ].filter(Boolean);
+  }
+
+  private nameOfReportAt({ configs }: ElementDefinition): string {
+    return this.localization.translate(nameOfReport(configs?.['reportType'] as EnumReportType | undefined));
+  }
+}
+
+/** Dates, the strokes of a signature and whole forms are kept as texts, too. */
+function isWords(value: unknown): value is string {
+  return isString(value) && value !== '' && !/^(-?\d+[;-]\d|\{")/.test(value);
 }

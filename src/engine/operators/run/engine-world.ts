@@ -1,6 +1,7 @@
 import type { EntityId, EntityRecord } from '../../../core/entities/entity-slice';
 import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
+import type { ProcessInstance } from '../../../state/oxel/instances';
 import type { WorkLevel } from '../../../state/oxel/work-levels';
 import type { TaskOutput } from '../../../state/oxel/task-output';
 
@@ -14,6 +15,8 @@ export interface EngineWorld {
   getEntitiesByContext(context: LookupContext, entityName: string): readonly EntityRecord[];
   isConditionTrue(condition: ConditionNode, readValue: ConditionReader): boolean;
   renderText(text: WorkflowText, context: LookupContext, output: TaskOutput | null): string;
+  /** Only this device has something of the call whose process comes to its end. */
+  isToBeSettled(process: ProcessInstance): boolean;
 }
 
 /** Where records are looked up: in a process that the stores know, or for one chosen record. */

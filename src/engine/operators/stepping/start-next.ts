@@ -8,6 +8,7 @@ import {
 } from '../../../state/oxel/instances';
 import { isCallListOutput } from '../../../state/oxel/task-output';
 import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
+import { settleCall } from './settle-call';
 import { startOrTakeUp } from './start-or-take-up';
 
 /** Takes the next step of a process, or ends it when none is left. */
@@ -18,7 +19,7 @@ export function startNextOperator(run: EngineRun, { guid }: StepOf<'start next'>
   if (isWaitingForChild(instances, process)) return run;
   if (!goesOn(process)) {
     if (isCovered(instances, process)) return run;
-    return andThen(run, { do: 'finish process', guid, deleteInstance: false });
+    return settleCall(run, process) ?? andThen(run, { do: 'finish process', guid, deleteInstance: false });
   }
 
   const [next, ...others] = process.pendingActivityGuids;

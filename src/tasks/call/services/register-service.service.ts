@@ -3,6 +3,7 @@ import type { SCService, SCService2Call, Task } from '../../../core/entities/ent
 import type { EntityGroup } from '../../../core/entities/relations/entity-group';
 import { isEmptyObject } from '../../../core/utility/records/records';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
+import { WayBackService } from '../../../engine/service-tasks/way-back.service';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { selectEntityGroupsInProcessContext } from '../../../sync/data/select-entity-groups-in-process-context';
@@ -10,7 +11,7 @@ import { MobileRegisterServiceRequest } from '../../../sync/messages/calls/mobil
 import { type AddRequestData, RequestService } from '../../../sync/queue/request.service';
 import { type BookedService, isRegistered, isReportedByAmount } from './bookings/booked-service';
 import { UnsentBookingsService } from './bookings/unsent-bookings.service';
-import { findActiveTimer } from './timer/service-timer.service';
+import { ServiceTimerService } from './timer/service-timer.service';
 
 const pathToServices = ['Task', 'SCService2Call', 'SCService', 'SCServiceGroup'];
 
@@ -20,18 +21,17 @@ export class RegisterServiceService extends ServiceTaskBase {
   private readonly entityData = inject(EntityDataService);
   private readonly request = inject(RequestService);
   private readonly bookings = inject(UnsentBookingsService);
+  private readonly timer = inject(ServiceTimerService);
+  private readonly wayBack = inject(WayBackService);
 
-  async run(_guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
+  async run(guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
+    if (!(await this.timer.finishOnCall(parentGuid))) return this.wayBack.goBack(guid, parentGuid);
     const select = selectEntityGroupsInProcessContext(pathToServices, 'SCService2Call', parentGuid);
     await this.reportAndFinish(task, () => {
       for (const group of this.store.selectSnapshot(select)) this.planAnew(group);
       const groups = this.store.selectSnapshot(select);
       const reports = groups.flatMap((group) => this.report(group));
-      const stored = reports.length ? this.request.addRequests(reports) : null;
-      // A time that is still being measured will be reported once more.
-      const running = this.entityData.getEntityFromGroups(groups.filter(findActiveTimer), 'SCService2Call');
-      for (const booking of running) this.bookings.enterTimeAgain(booking);
-      return stored;
+      return reports.length ? this.request.addRequests(reports) : null;
     });
   }
 
@@ -55,7 +55,7 @@ export class RegisterServiceService extends ServiceTaskBase {
       group['SCService'] as SCService | undefined,
     );
     const localChanges = this.entityData.update('SCService2Call', booking.NR, {
-      ...(!findActiveTimer(group) && entered),
+      ...entered,
       ActualAmount,
     });
     this.bookings.settle(booking.NR);

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { ShownScreen } from '../../../engine/hosting/shown-screen';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
 import type { RequestStatus } from '../../../state/app/app-state.model';
@@ -65,6 +66,12 @@ describe('DoLogoutService', () => {
     expect(leaveFiles).toHaveBeenCalledBefore(deleteAll);
     expect([deleteAll.mock.calls.length, proceed.mock.calls]).toEqual([1, []]);
     expect(TestBed.inject(LoginSubject).value).toBe(false);
+  });
+
+  it.each([true, false])('asks the screen whether it lets go of the technician: %s', async (answer) => {
+    TestBed.inject(ShownScreen).follow(async () => answer);
+    expect(await TestBed.inject(DoLogoutService).logout()).toBe(answer);
+    expect(deleteAll).toHaveBeenCalledTimes(Number(answer));
   });
 
   it('first closes what is open, so that nothing of it is answered by the next technician', async () => {

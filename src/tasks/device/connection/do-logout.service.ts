@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, firstValueFrom, of, skip, skipWhile, timeout } from 'rxjs';
+import { ShownScreen } from '../../../engine/hosting/shown-screen';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../../platform/dialogs/loading-spinner.service';
@@ -39,6 +40,7 @@ export class DoLogoutService extends ServiceTaskBase {
   private readonly navigation = inject(LoginLogoutNavigationService);
   private readonly spinner = inject(LoadingSpinnerService);
   private readonly alerts = inject(AlertService);
+  private readonly shownScreen = inject(ShownScreen);
   private readonly companions = inject(WorkCompanions);
   private readonly localization = inject(LocalizationService);
 
@@ -48,7 +50,8 @@ export class DoLogoutService extends ServiceTaskBase {
 
   /** True when the technician is logged out. Unless he may lose it, his work is with the server first. */
   async logout(losing: Loss = 'nothing'): Promise<boolean> {
-    if (losing === 'nothing' && !(await this.isReadyToLeave())) return false;
+    const isReady = async () => (await this.shownScreen.leave()) && (await this.isReadyToLeave());
+    if (losing === 'nothing' && !(await isReady())) return false;
     // Before the rest: what they still report is deleted with it.
     await closeDialogsAndQuestions();
     // While the device still knows which files are the server's: it may end at any moment.

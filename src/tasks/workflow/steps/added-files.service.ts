@@ -5,7 +5,7 @@ import { EnumAttachmentSource } from '../../../core/entities/enums/calls/enum-at
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { AttachmentService } from '../../../sync/attachments/attachment.service';
 
-/** The files that the technician has added to a call, as the server will list them once it has them. */
+/** The files of a call that go to the server or came there from here, as it will list them once it has them. */
 @Injectable({ providedIn: 'root' })
 export class AddedFilesService {
   private readonly files = inject(AttachmentService);
@@ -25,9 +25,10 @@ export class AddedFilesService {
   private async readFolder(callNr: number): Promise<readonly Attachments[]> {
     const { files } = await this.files.readDir(callNr);
     const found = files.map(async ({ name }, at) => {
-      const { modDate, own } = await this.files.getModificationDate(callNr, name);
+      const { modDate, own, isSent } = await this.files.getModificationDate(callNr, name);
       // Copies of the office's files have the time of the server.
-      return modDate === own ? [toRecord(callNr, name, Number(own), -1 - at)] : [];
+      const isAdded = modDate === own && (isSent || this.files.isWaiting(callNr, name, own));
+      return isAdded ? [toRecord(callNr, name, Number(own), -1 - at)] : [];
     });
     return (await Promise.all(found)).flat();
   }

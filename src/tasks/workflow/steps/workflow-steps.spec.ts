@@ -61,7 +61,7 @@ describe('ComplexConditionService', () => {
     expect(rows).toMatchObject([{ Task: { Nr: 17 } }]);
   });
 
-  it('counts what the technician has added to the call, but no copy of a file of the office', async () => {
+  it('counts the files of the call that are on their way to the office, but no copy of one from there', async () => {
     const settings = { read: async () => undefined, keep: async () => undefined };
     const trial = new TaskTrial({ provide: EncryptedSettings, useValue: settings }).hold('Task', { Nr: 17 });
     const files = TestBed.inject(AttachmentService);
@@ -79,6 +79,12 @@ describe('ComplexConditionService', () => {
     await files.setModificationDate(new Date(2024, 0, 1), 17, 'plan.pdf');
     expect(await isThere()).toBe(false);
     await files.saveFile(17, 'leak.jpeg', 'QUJD');
+    expect(await isThere()).toBe(false);
+    const { own: time } = await files.getModificationDate(17, 'leak.jpeg');
+    await files.uploadFiles({ Nr: 17 }, [{ name: 'leak.jpeg', mimeType: 'image/jpeg', size: 3, time }]);
+    expect(await isThere()).toBe(true);
+    trial.waiting.set([]);
+    await files.rememberSent(17, 'leak.jpeg');
     expect(await isThere()).toBe(true);
   });
 

@@ -211,6 +211,12 @@ it('sends along what was added on another screen of the call, and nothing twice'
   expect(sent).toEqual(['a.txt', 'b.txt']);
 });
 
+it('sends what was added when the technician leaves by the cross', async () => {
+  await share(file('a.txt'));
+  expect(await act('leave')).toBe(true);
+  expect(trial.waiting()).toHaveLength(1);
+});
+
 it('sends what was added to a call that the office takes away', async () => {
   await share(file('b.txt'));
   const { parentGuid } = trial.engine.store.selectSnapshot(selectCurrentActivity())!;

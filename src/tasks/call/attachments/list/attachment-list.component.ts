@@ -12,6 +12,7 @@ import {
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { createSelector } from '@ngxs/store';
 import { filter, from, pairwise, switchMap } from 'rxjs';
 import { joinFileName } from '../../../../core/utility/files/file-names';
 import { filterTruthy } from '../../../../core/utility/functions/streams';
@@ -19,7 +20,7 @@ import type { UserTaskFinishedEvent } from '../../../../engine/hosting/user-task
 import { UserTaskLayoutComponent } from '../../../../layout/screen/user-task-layout.component';
 import { LayoutTaskComponent } from '../../../../layout/tasks/layout-task.component';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
-import { selectInstances } from '../../../../state/oxel/oxel.selectors';
+import { selectActivityIndexes, selectUserActivityList } from '../../../../state/oxel/activity.selectors';
 import { AttachmentService } from '../../../../sync/attachments/attachment.service';
 import { anyMimeType, usualExtension } from '../../../../sync/attachments/usual-extension';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
@@ -34,10 +35,15 @@ import { PhotoPreviews } from '../files/photo-previews';
 import { AddMenuComponent } from './add-menu.component';
 import { type AddSource, addSourcesOf, type AttachmentListConfigs } from './add-sources';
 import { isStatusUnderWay } from '../../../../work/day/calls-and-tours';
-import { mayStayUnfinished, selectShownStep } from './left-steps';
 import { AttachmentItemComponent, type AttachmentRenaming } from './attachment-item.component';
 
 const { serverNewer, serverOnly } = AttachmentSyncState;
+
+/** The step that the technician looks at. */
+const selectShownStep = createSelector(
+  [selectUserActivityList(), selectActivityIndexes()],
+  (steps, { currentIndex }) => steps[currentIndex]?.guid,
+);
 
 type FooterElement = HTMLElement & { showFooter?(isVisible: boolean): Promise<void> };
 
@@ -116,8 +122,9 @@ export class AttachmentListComponent extends LayoutTaskComponent {
     }, activity?.guid);
   }
 
+  /** Nobody presses the button of a step that he has left for good. */
   async leave(): Promise<boolean> {
-    await this.sendWhatIsLeftBehind();
+    await this.uploadAllFiles();
     return true;
   }
 
@@ -200,13 +207,7 @@ export class AttachmentListComponent extends LayoutTaskComponent {
         filter(([last]) => last !== undefined && last === this.currentActivity()?.guid),
         takeUntilDestroyed(),
       )
-      .subscribe(() => void this.sendWhatIsLeftBehind());
-  }
-
-  /** What is here goes to the server by the button of the step; nobody presses that of one that he has left for good. */
-  private async sendWhatIsLeftBehind(): Promise<void> {
-    const instances = this.store.selectSnapshot(selectInstances);
-    if (mayStayUnfinished(instances, this.currentActivity()?.guid)) await this.uploadAllFiles();
+      .subscribe(() => void this.leave());
   }
 
   /** Photos taken before a restart and files of other applications may come with the very opening of the screen. */

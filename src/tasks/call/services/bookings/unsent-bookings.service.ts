@@ -67,11 +67,6 @@ export class UnsentBookingsService {
     if (this.isPlanned(bookingNr)) void this.marks.forget(kindOfPlanned, [String(bookingNr)]);
   }
 
-  /** For a time that was reported and goes on. */
-  enterTimeAgain(booking: SCService2Call): void {
-    this.change(booking.NR, pickKeys(booking, ['DurationSeconds', 'Start', 'Stop']));
-  }
-
   /** Takes the service off the call. The record stays: the server would send one that it knows anew. */
   empty(bookingNr: number): void {
     this.change(bookingNr, { PlannedAmount: 0, DurationSeconds: 0, Start: unsetDate, Stop: unsetDate });

@@ -91,6 +91,14 @@ it('adds one timing to the other, and reports them as one booking', async () => 
   expect(trial.sent.map(({ request }) => request)).toMatchObject([{ Amount: 1, Duration: 185 }]);
 });
 
+it('ends with the report of its call', async () => {
+  startTimer();
+  pass(60);
+  await trial.run(RegisterServiceService);
+  expect(trial.sent.map(({ request }) => request)).toMatchObject([{ Duration: 60, End: new Date() }]);
+  expect([bar(), trial.isFinished]).toEqual([null, true]);
+});
+
 it('follows its booking to the number that the server gives it', () => {
   startTimer();
   pass(60);

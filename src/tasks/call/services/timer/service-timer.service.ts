@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngxs/store';
 import { addSeconds, max } from 'date-fns';
 import { filter, map, type Observable, type Subscription, take } from 'rxjs';
 import { isSetDate, unsetDate } from '../../../../core/dates/date-tests';
@@ -16,6 +17,7 @@ import { TimerService } from '../../../../platform/timers/timer.service';
 import type { WorkCompanion } from '../../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
 import { RecordNumbers } from '../../../../sync/data/record-numbers';
+import { selectEntityGroupsInProcessContext } from '../../../../sync/data/select-entity-groups-in-process-context';
 import { isOfEarlierDay } from '../../../../work/day/day-at-work';
 import { UnsentBookingsService } from '../bookings/unsent-bookings.service';
 import { ServiceDurationService } from '../duration/service-duration.service';
@@ -41,6 +43,7 @@ const pathToServices = ['Task', 'SCService2Call', 'SCService'];
  */
 @Injectable({ providedIn: 'root' })
 export class ServiceTimerService implements WorkCompanion {
+  private readonly store = inject(Store);
   private readonly entityData = inject(EntityDataService);
   private readonly bookings = inject(UnsentBookingsService);
   private readonly numbers = inject(RecordNumbers);
@@ -100,16 +103,29 @@ export class ServiceTimerService implements WorkCompanion {
   }
 
   async handleFloatingMessageClick(): Promise<boolean> {
-    if (!(await this.alerts.yesNo('stop_service_timer_confirm'))) return false;
-    const end = await this.askForEnd();
-    if (end) this.stopServiceTimer(end);
-    return !!end;
+    return (await this.alerts.yesNo('stop_service_timer_confirm')) && this.finishMeasuring();
+  }
+
+  /** For who reports the services of a call. False when the technician thinks better of it. */
+  async finishOnCall(processGuid: string): Promise<boolean> {
+    const select = selectEntityGroupsInProcessContext(pathToServices, 'SCService2Call', processGuid);
+    const running = this.getActiveServiceTimer<TimedBooking>(this.store.selectSnapshot(select));
+    if (!running) return true;
+    // It stands still where the call wasn't loaded yet when the work began.
+    this.startServiceTimer(running.SCService2Call!, running.SCService!);
+    return this.finishMeasuring();
   }
 
   resetVariables(): void {
     this.activeServiceTimer?.following.unsubscribe();
     this.activeServiceTimer?.message.destroy();
     this.activeServiceTimer = null;
+  }
+
+  private async finishMeasuring(): Promise<boolean> {
+    const end = await this.askForEnd();
+    if (end) this.stopServiceTimer(end);
+    return !!end;
   }
 
   /** Forgotten overnight, it didn't take until now. Null when the technician thinks better of it. */

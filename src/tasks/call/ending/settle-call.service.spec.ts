@@ -1,0 +1,120 @@
+import { TestBed } from '@angular/core/testing';
+import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
+import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
+import {
+  AlertService,
+  type DismissDetail,
+  type TranslatedAlertOptions,
+} from '../../../platform/dialogs/alert.service';
+import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
+import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
+import { CancelProcess } from '../../../state/oxel/oxel-engine.actions';
+import { Drafts } from '../../../storage/drafts/drafts';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { RecordDrafts } from '../../../sync/data/record-drafts';
+import { LeftEntriesService } from './left-entries.service';
+import { SettleCallService } from './settle-call.service';
+
+const posting = { NR: -1, TaskNr: 17, MaterialMaster: 501, Quantity: 2 };
+const named: (readonly string[] | undefined)[] = [];
+let answer: string;
+let trial: TaskTrial;
+
+const call = `Start > User_Site > Gate
+  Gate > User_Thanks > End else
+  Gate > CallRoom:Sub_Room > User_Site if Room
+  Cancel@CallRoom > User_Site`;
+
+/** Its service step books material. */
+function booking(process: ProcessDefinition): ProcessDefinition {
+  const elements = Object.entries(process.flowElements!).map(([id, element]) => [
+    id,
+    id === 'Service_Book' ? { ...element, impl: 'material-booking' } : element,
+  ]);
+  return { ...process, flowElements: Object.fromEntries(elements) };
+}
+
+/** Works on call 17 until its last screen is done. In between the material was left by the cross of its room. */
+async function work({
+  room = 'Start > User_Parts > Service_Book > End',
+  behind = 'User_Evening > End',
+  status = 6,
+  quantity = 2,
+}): Promise<void> {
+  const show = async (
+    _text: string,
+    options: TranslatedAlertOptions,
+    dismissed: (to: DismissDetail) => void,
+  ) => {
+    named.push(options.details);
+    dismissed({ role: answer });
+  };
+  trial = new TaskTrial({ provide: AlertService, useValue: { show } });
+  await TestBed.inject(Drafts).ready;
+  TestBed.inject(LeftEntriesService).init();
+  trial.hold('Task', { Nr: 17, Status: 5 }).hold('MaterialMaster', { NR: 501, Name: 'Seal' });
+  trial.engine.run(
+    workflowOf(
+      booking(
+        processOf('Day', { impl: 'root-process' }, `Start > User_List > CallTask:Sub_Call > ${behind}`),
+      ),
+      processOf('Sub_Call', { impl: 'call-process' }, call),
+      booking(processOf('Sub_Room', {}, room)),
+    ),
+  );
+  trial.engine.choose(17);
+  trial.engine.finish({ Type: 'UserTaskOutput', Room: true });
+  TestBed.inject(EntityDataService).draftNew(
+    'MaterialPosting',
+    [{ ...posting, Quantity: quantity }],
+    [['Task', 17]],
+  );
+  trial.engine.store.dispatch(new CancelProcess());
+  trial.engine.finish({ Type: 'UserTaskOutput' });
+  trial.hold('Task', { Nr: 17, Status: status });
+}
+
+async function settle(): Promise<void> {
+  const step = trial.engine.store.selectSnapshot(selectCurrentActivity())!;
+  await TestBed.inject(SettleCallService).run(step.guid, step.parentGuid, step);
+}
+
+it('names what was left by the cross of a room that would have sent it, and leads back there or gives it up', async () => {
+  await work({});
+  trial.engine.finish();
+  expect(trial.engine.at).toBe('settle-call');
+  answer = 'cancel';
+  await settle();
+  // The screen that leads to the room, not the last one.
+  expect([named, trial.engine.at]).toEqual([[['Seal']], 'User_Site']);
+  expect(trial.record('MaterialPosting', -1)).toMatchObject(posting);
+
+  trial.engine.finish({ Type: 'UserTaskOutput' });
+  trial.engine.finish();
+  answer = 'confirm';
+  await settle();
+  expect([trial.engine.at, trial.record('MaterialPosting', -1)]).toEqual(['User_Evening', null]);
+});
+
+it.each([
+  ['a step behind the call sends', { behind: 'Service_Book > End' }, 'Service_Book'],
+  [
+    'can be sent from the menu',
+    { behind: 'User_Evening > End\nStart_Signal > Service_Book > End_Line' },
+    'User_Evening',
+  ],
+  ['no step ever sends', { room: 'Start > User_Parts > End' }, 'User_Evening'],
+  ['waits for the next visit', { status: 10 }, 'User_Evening'],
+  ['was taken back', { quantity: 0 }, 'User_Evening'],
+])('lets a call end without a word about what %s', async (_, options, next) => {
+  await work(options);
+  trial.engine.finish();
+  expect(trial.engine.at).toBe(next);
+});
+
+it('lets a call end without a word about what is on its way', async () => {
+  await work({});
+  TestBed.inject(RecordDrafts).handOver({ MaterialPosting: { '-1': posting } });
+  trial.engine.finish();
+  expect(trial.engine.at).toBe('User_Evening');
+});
