@@ -92,17 +92,24 @@ describe('what no request tells yet', () => {
     expect(bookings()).toHaveLength(1);
   });
 
-  it('goes with its call when the office takes that away, and when it is deleted here', async () => {
+  it('goes with its call when the office takes that away, and doesn’t come back with it', async () => {
+    const planned = { NR: 70, TaskNr: 5, ServiceNr: 3, DurationSeconds: 0 };
+    void answer({ Task: { items: [{ Nr: 6 }] }, SCService2Call: { items: [planned] } });
+    await pass(seconds(1));
     phone.data.draftNew('SCService2Call', [booking, { ...booking, NR: -2 }], about);
-    phone.data.draftNew('SCService2Call', [{ ...booking, NR: -3 }]);
+    phone.data.draftNew('SCService2Call', [{ ...booking, NR: -3, TaskNr: 6 }], [['Task', 6]]);
+    phone.data.draft('SCService2Call', [70], { DurationSeconds: 900 });
     phone.data.delete('SCService2Call', [-1]);
     await pass(seconds(1));
     await start();
-    expect(bookings().map(({ NR }) => NR)).toEqual([-2, -3]);
+    expect(bookings().map(({ NR }) => NR)).toEqual([70, -2, -3]);
     void answer({ Task: { deletedKeys: [5] } });
     await pass(seconds(1));
+    void answer({ Task: { items: [{ Nr: 5 }] }, SCService2Call: { items: [planned] } });
+    await pass(seconds(1));
+    expect(bookings()).toMatchObject([planned, { NR: -3 }]);
     await start();
-    expect(bookings().map(({ NR }) => NR)).toEqual([-3]);
+    expect(bookings()).toMatchObject([planned, { NR: -3 }]);
   });
 
   it('is handed over to a request with all that it tells, whenever the application ends', async () => {
