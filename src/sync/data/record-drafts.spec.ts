@@ -4,6 +4,7 @@ import { ModelServer } from '../queue/trials/model-server.fixture';
 import { Phone } from '../queue/trials/phone.fixture';
 import { pass, seconds, useRealTime, useVirtualTime } from '../queue/trials/virtual-time.fixture';
 import { DataService } from './data.service';
+import { RecordNumbers } from './record-numbers';
 
 const booking = { NR: -1, TaskNr: 5, PlannedAmount: 2, Start: new Date(2026, 2, 5, 9) };
 const about = [['Task', 5]] as const;
@@ -110,6 +111,22 @@ describe('what no request tells yet', () => {
     expect(bookings()).toMatchObject([planned, { NR: -3 }]);
     await start();
     expect(bookings()).toMatchObject([planned, { NR: -3 }]);
+  });
+
+  it('moves to the line that the office has put in the place of a planned service', async () => {
+    const planned = { TaskNr: 5, ServiceNr: 3, PlannedAmount: 1 };
+    void answer({ SCService2Call: { items: [{ NR: 70, ...planned }] } });
+    await pass(seconds(1));
+    phone.data.draft('SCService2Call', [70], { DurationSeconds: 900 });
+    for (const NR of [71, 72]) {
+      void answer({ SCService2Call: { deletedKeys: [NR - 1], items: [{ NR, ...planned }] } });
+      await pass(seconds(1));
+    }
+    expect(bookings()).toMatchObject([{ NR: 72, DurationSeconds: 900 }]);
+    // A timer that was started on the first line goes on.
+    expect(TestBed.inject(RecordNumbers).current('SCService2Call', 70)).toBe(72);
+    await start();
+    expect(bookings()).toMatchObject([{ NR: 72, DurationSeconds: 900 }]);
   });
 
   it('is handed over to a request with all that it tells, whenever the application ends', async () => {
