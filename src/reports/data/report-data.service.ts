@@ -14,6 +14,7 @@ import { encodeCustomerReportSignature } from './encode-signature';
 import { hasArrived } from './has-arrived';
 import { fieldsIn, readReportRows, signaturesIn } from './read-report-rows';
 import type { ReportRow } from './report-row';
+import { ReportVersions } from './report-versions';
 import { writeReportRows } from './write-report-rows';
 
 /** What it takes to read what is stored. */
@@ -30,6 +31,7 @@ export class ReportDataService {
   private readonly entityData = inject(EntityDataService);
   private readonly requests = inject(RequestService);
   private readonly deviceSender = inject(DeviceSenderService);
+  private readonly versions = inject(ReportVersions);
 
   /** Everything that is stored of a report, in the order in which it was written. */
   getReportData(callNr: number, type: EnumReportType): readonly ReportRecord[] {
@@ -45,13 +47,18 @@ export class ReportDataService {
 
   /** Whether the server has the report, or will have it without anybody's doing. */
   isTransmitted(callNr: number, type: EnumReportType): boolean {
-    const isWaiting = this.requests
+    return (
+      this.isUnderWay(callNr, type) || this.rowsOf(callNr, type).some((row) => row.NR > 0 || hasArrived(row))
+    );
+  }
+
+  isUnderWay(callNr: number, type: EnumReportType): boolean {
+    return this.requests
       .getRequests()
       .some(
         ({ item: { ws, payload } }) =>
           ws === sendReportData && payload?.CallNr === callNr && payload.ReportType === type,
       );
-    return isWaiting || this.rowsOf(callNr, type).some((row) => row.NR > 0 || hasArrived(row));
   }
 
   /** What is stored for the fields of the report, and what those show by now that follow the call. */
@@ -80,6 +87,7 @@ export class ReportDataService {
         earlier.map(({ NR }) => NR),
       );
     this.entityData.draftNew('ReportData', records, [['Task', call.Nr]]);
+    this.versions.noteSaved({ CallNo: call.Nr, Type: type });
   }
 
   /** Done when the report and all its signatures are in the queue: they get there together or not at all. */

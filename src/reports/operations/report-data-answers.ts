@@ -4,6 +4,7 @@ import { groupBy } from '../../core/utility/records/lists';
 import { omitKeys } from '../../core/utility/records/records';
 import { isDefined } from '../../core/utility/values/type-tests';
 import { AlertService } from '../../platform/dialogs/alert.service';
+import { FileLogService } from '../../storage/log/file-log.service';
 import { AnswerHandler } from '../../sync/answers/answer-handler';
 import { nameOfReport } from '../../sync/answers/given-up-text';
 import { getLocalChangeNrs } from '../../sync/answers/local-change-numbers';
@@ -13,17 +14,20 @@ import { ReportServiceErrorCode } from '../../sync/messages/documents/report-ser
 import { RequestQueue } from '../../sync/queue/request-queue';
 import type { RequestQueueItem, RequestResponse } from '../../sync/queue/request-queue-item';
 import { hasArrived } from '../data/has-arrived';
+import { ReportDataService } from '../data/report-data.service';
+import { ReportVersions } from '../data/report-versions';
 
 /**
- * The rows of a report stay on the device until a synchronisation has brought those of the server: nobody who opens it
- * in between finds it empty.
+ * The rows of a report stay on the device until a synchronisation has brought later ones of the server, be it its own: nobody
+ * who opens it in between finds it empty.
  */
 @Injectable({ providedIn: 'root' })
 export class ReportDataAnswers extends AnswerHandler implements WorkCompanion {
   private readonly entityData = inject(EntityDataService);
+  private readonly reportData = inject(ReportDataService);
+  private readonly versions = inject(ReportVersions);
   private readonly alerts = inject(AlertService);
-  /** The server's rows of each report as they were when a newer one had arrived there. */
-  private readonly outdated = new Map<string, string>();
+  private readonly logFile = inject(FileLogService);
 
   constructor() {
     super();
@@ -33,13 +37,13 @@ export class ReportDataAnswers extends AnswerHandler implements WorkCompanion {
   handle({ request, response }: RequestResponse): void {
     if (response.result === ReportServiceErrorCode.ReportTemplateNotFound) this.tellLost(request);
     if (!response.success) return;
+    const { CallNr, ReportType } = request.payload ?? {};
+    this.versions.noteSent({ CallNo: CallNr, Type: ReportType });
     const rows = getLocalChangeNrs(request.localChanges, 'ReportData')
       .map((number) => this.entityData.getById('ReportData', number))
       .filter(isDefined)
       .map((row) => omitKeys(row, ['Modified']) as ReportData);
-    if (!rows.length) return;
-    this.outdated.set(reportOf(rows[0]), this.serverRowsOf(reportOf(rows[0])));
-    this.entityData.upsert('ReportData', rows);
+    if (rows.length) this.entityData.upsert('ReportData', rows);
   }
 
   /** What the office doesn't have outlasts the logout as its technician's draft: a customer may have signed it. */
@@ -62,35 +66,30 @@ export class ReportDataAnswers extends AnswerHandler implements WorkCompanion {
   }
 
   private forgetReplacedRows(): void {
-    const rows = this.entityData.getAllEntityItems('ReportData');
-    const arrived = rows.filter(hasArrived);
-    if (!arrived.length) return;
-    const reports = [...new Set(arrived.map(reportOf))];
-    const brought = reports.filter((report) => this.hasBrought(report));
-    const replaced = arrived.filter((row) => brought.includes(reportOf(row)) || !this.hasCall(row));
-    if (replaced.length)
-      this.entityData.delete(
-        'ReportData',
-        replaced.map(({ NR }) => NR),
-      );
+    const own = this.entityData.getAllEntityItems('ReportData').filter(({ NR }) => NR < 0);
+    for (const rows of groupBy(own, ({ CallNo, Type }) => `${CallNo}-${Type}`).values()) {
+      if (rows.every(hasArrived) ? this.isReplaced(rows[0]) : this.isOvertaken(rows[0]))
+        this.entityData.delete(
+          'ReportData',
+          rows.map(({ NR }) => NR),
+        );
+    }
   }
 
   /** Not every synchronisation is about reports, and a server may take its time. */
-  private hasBrought(report: string): boolean {
-    const rows = this.serverRowsOf(report);
-    return rows !== '[]' && rows !== this.outdated.get(report);
+  private isReplaced(report: ReportData): boolean {
+    return this.versions.hasLater(report) || !this.entityData.getById('Task', report.CallNo);
   }
 
-  private serverRowsOf(report: string): string {
-    const rows = this.entityData.getAllEntityItems('ReportData');
-    return JSON.stringify(rows.filter((row) => row.NR > 0 && reportOf(row) === report));
+  /** Whether a colleague has reported since. Only what was sent from here before may have come back, too. */
+  private isOvertaken(report: ReportData): boolean {
+    const { CallNo = 0, Type = 0 } = report;
+    if (!this.versions.hasLater(report)) return false;
+    if (this.versions.isOwnNext(report) || this.reportData.isUnderWay(CallNo, Type)) {
+      this.versions.noteSaved(report);
+      return false;
+    }
+    this.logFile.writeLogMessage(`report ${Type} of call ${CallNo}: the office has a later one`);
+    return true;
   }
-
-  private hasCall({ CallNo }: ReportData): boolean {
-    return this.entityData.getById('Task', CallNo) !== null;
-  }
-}
-
-function reportOf({ CallNo, Type }: ReportData): string {
-  return `${CallNo}-${Type}`;
 }

@@ -264,12 +264,14 @@ describe('at the start', () => {
     expect(worker.messages).toEqual(['1 unreadable rows left out of table Task']);
   });
 
-  it('does not take a call that is open for a customer for one of the day', async () => {
+  it('takes a call fetched for a customer for none of the day while it is open, or until the office plans it', async () => {
+    const planned = (Nr: number) => row({ Nr, TourEngineerNr: 12 } as { Nr: number });
     await worker.database.upsert('Task', [row({ Nr: 1 })], Default);
-    await worker.database.upsert('Task', [row({ Nr: 1 }), row({ Nr: 9 })], CustomerBase);
+    await worker.database.upsert('Task', [1, 7, 8].map(planned), CustomerBase);
+    await worker.database.upsert('Task', [row({ Nr: 9 })], CustomerBase);
     await restart();
-    expect((await worker.appStart({ Task: ['1', '9'] }))['Task'].items).toEqual([{ Nr: 1 }, { Nr: 9 }]);
-    expect((await itemOf('Task')).local).toEqual([1]);
+    expect((await worker.appStart({ Task: ['1', '8'] }))['Task'].items).toHaveLength(4);
+    expect((await itemOf('Task')).local).toEqual([1, 7]);
   });
 
   it('brings back what was made here in the order in which it was made, also under a number given again', async () => {

@@ -28,7 +28,7 @@ export class SyncHandlers {
   /**
    * Hands everything that the technician's own data hold to the application, portion by portion.
    *
-   * @param ofCustomers stored for the work on them; they need not be among the own records
+   * @param ofCustomers fetched for the work on them; they need not be among the own records
    */
   async appStart(receive: ChangeReceiver, ofCustomers: RecordsOfCustomers = {}): Promise<void> {
     const definitions = (await this.storage.select(definitionTable)) as unknown as EntityTypeDescription[];
@@ -102,13 +102,15 @@ export class SyncHandlers {
     ofOthers: readonly EntityId[],
   ): AsyncGenerator<EntityRecord[]> {
     const read: HeldRecord[] = [];
+    const unplanned: EntityId[] = [];
     for await (const readable of decoded) {
       // The records themselves are no longer needed here.
       read.push(...readable.map(({ id }) => ({ id })));
+      if (item.name === 'Task') unplanned.push(...readable.filter(isUnplanned).map(({ id }) => id));
       yield readable.map(({ record }) => record);
     }
     this.storage.cache = this.storage.cache.update(item.name, SyncContext.Default, (current) =>
-      correctHeld(current, item.local, read, toKeys(ofOthers, item.idType)),
+      correctHeld(current, item.local, read, [...toKeys(ofOthers, item.idType), ...unplanned]),
     );
   }
 
@@ -189,6 +191,14 @@ function readAnswer(answer: unknown): SyncAnswer {
   const read = parseJson<SyncAnswer>(answer);
   if (!read?.Entities) throw new Error('the answer to a synchronisation holds no entities');
   return read;
+}
+
+/**
+ * A call that the technician has made himself is on no tour until the office plans it. The server, asked for it among those
+ * of his tours, would say that it is deleted.
+ */
+function isUnplanned({ record }: { readonly record: EntityRecord }): boolean {
+  return !record['TourEngineerNr'];
 }
 
 /** Leaves alone what was written or deleted while the records were read. */

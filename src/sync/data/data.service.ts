@@ -14,6 +14,7 @@ import { ApplyWorkerChange } from '../../state/entities/entities.actions';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { selectEntityById, selectEntitySlice } from '../../state/entities/entities.selectors';
 import { EntityDefinitionsService } from '../../state/entities/entity-definitions.service';
+import { RenumberRecord } from '../../state/oxel/oxel-engine.actions';
 import { selectRootProcessConfigs } from '../../state/oxel/oxel.selectors';
 import { DatabaseService } from '../../storage/database.service';
 import { FileLogService } from '../../storage/log/file-log.service';
@@ -23,9 +24,11 @@ import { LoginSubject } from '../authentication/login-subject';
 import { RequestQueue } from '../queue/request-queue';
 import type { QVResponse } from '../transport/qv-response';
 import { SendProblemService } from '../transport/send-problem.service';
+import { GivenNumbers } from './given-numbers';
 import { RecordDrafts } from './record-drafts';
 import { recordText } from './record-text';
 import { RemovedProcessService } from './removed-process.service';
+import { findReplacedServices } from './replaced-services';
 import { SyncContextService } from './sync-context.service';
 
 /** What the screens beside the technician's own day load. */
@@ -54,6 +57,7 @@ export class DataService {
   private readonly syncContext = inject(SyncContextService);
   private readonly entityDefinitions = inject(EntityDefinitionsService);
   private readonly drafts = inject(RecordDrafts);
+  private readonly givenNumbers = inject(GivenNumbers);
   private readonly removedProcesses = inject(RemovedProcessService);
   private readonly auth = inject(AuthService);
   private readonly loginSubject = inject(LoginSubject);
@@ -172,8 +176,20 @@ export class DataService {
   private receiveWorkerChange(changes: EntityChangeSet): void {
     if (isEmptyObject(changes)) return;
     this.removedProcesses.finishProcessesOf(changes);
+    this.followReplacedServices(changes);
     const laidOver = this.drafts.layOver(changes);
     this.store.dispatch([new ApplyWorkerChange(laidOver), new SetLastMobileDataSync(new Date())]);
+  }
+
+  /** What was entered on a planned service, or measures its time, goes on with the line that has taken its place. */
+  private followReplacedServices(changes: EntityChangeSet): void {
+    const entities = this.store.selectSnapshot(EntitiesStateToken);
+    for (const number of findReplacedServices(changes, entities)) {
+      this.givenNumbers.note(number);
+      this.requestQueue.renumber(number);
+      this.drafts.renumber(number);
+      this.store.dispatch(new RenumberRecord(number.entityName, number.from, number.to));
+    }
   }
 
   private async storeCall(call: Task, context: SyncContext): Promise<void> {

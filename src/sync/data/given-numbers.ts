@@ -3,15 +3,19 @@ import type { EntityId } from '../../core/entities/entity-slice';
 import type { NumberedRecord } from '../queue/machine/indexed-queue';
 
 /**
- * The numbers that the server has given to records made on this device. Whoever knows such a record by its first one finds it
- * as long as the application runs, so no other record gets that.
+ * The numbers that the server has given to records made on this device, or anew to others. Whoever knows such a record by its
+ * first one finds it as long as the application runs, so no other record gets that.
  */
 @Injectable({ providedIn: 'root' })
 export class GivenNumbers {
-  private readonly given: NumberedRecord[] = [];
+  private given: readonly NumberedRecord[] = [];
 
   note(number: NumberedRecord): void {
-    this.given.push(number);
+    const { entityName, from, to } = number;
+    const followed = this.given.map((earlier) =>
+      earlier.entityName === entityName && earlier.to === from ? { ...earlier, to } : earlier,
+    );
+    this.given = [...followed, number];
   }
 
   firstOnes(entityName: string): readonly number[] {

@@ -4,6 +4,7 @@ import { ModelServer } from '../queue/trials/model-server.fixture';
 import { Phone } from '../queue/trials/phone.fixture';
 import { pass, seconds, useRealTime, useVirtualTime } from '../queue/trials/virtual-time.fixture';
 import { DataService } from './data.service';
+import { RecordNumbers } from './record-numbers';
 
 const booking = { NR: -1, TaskNr: 5, PlannedAmount: 2, Start: new Date(2026, 2, 5, 9) };
 const about = [['Task', 5]] as const;
@@ -92,17 +93,40 @@ describe('what no request tells yet', () => {
     expect(bookings()).toHaveLength(1);
   });
 
-  it('goes with its call when the office takes that away, and when it is deleted here', async () => {
+  it('goes with its call when the office takes that away, and doesn’t come back with it', async () => {
+    const planned = { NR: 70, TaskNr: 5, ServiceNr: 3, DurationSeconds: 0 };
+    void answer({ Task: { items: [{ Nr: 6 }] }, SCService2Call: { items: [planned] } });
+    await pass(seconds(1));
     phone.data.draftNew('SCService2Call', [booking, { ...booking, NR: -2 }], about);
-    phone.data.draftNew('SCService2Call', [{ ...booking, NR: -3 }]);
+    phone.data.draftNew('SCService2Call', [{ ...booking, NR: -3, TaskNr: 6 }], [['Task', 6]]);
+    phone.data.draft('SCService2Call', [70], { DurationSeconds: 900 });
     phone.data.delete('SCService2Call', [-1]);
     await pass(seconds(1));
     await start();
-    expect(bookings().map(({ NR }) => NR)).toEqual([-2, -3]);
+    expect(bookings().map(({ NR }) => NR)).toEqual([70, -2, -3]);
     void answer({ Task: { deletedKeys: [5] } });
     await pass(seconds(1));
+    void answer({ Task: { items: [{ Nr: 5 }] }, SCService2Call: { items: [planned] } });
+    await pass(seconds(1));
+    expect(bookings()).toMatchObject([planned, { NR: -3 }]);
     await start();
-    expect(bookings().map(({ NR }) => NR)).toEqual([-3]);
+    expect(bookings()).toMatchObject([planned, { NR: -3 }]);
+  });
+
+  it('moves to the line that the office has put in the place of a planned service', async () => {
+    const planned = { TaskNr: 5, ServiceNr: 3, PlannedAmount: 1 };
+    void answer({ SCService2Call: { items: [{ NR: 70, ...planned }] } });
+    await pass(seconds(1));
+    phone.data.draft('SCService2Call', [70], { DurationSeconds: 900 });
+    for (const NR of [71, 72]) {
+      void answer({ SCService2Call: { deletedKeys: [NR - 1], items: [{ NR, ...planned }] } });
+      await pass(seconds(1));
+    }
+    expect(bookings()).toMatchObject([{ NR: 72, DurationSeconds: 900 }]);
+    // A timer that was started on the first line goes on.
+    expect(TestBed.inject(RecordNumbers).current('SCService2Call', 70)).toBe(72);
+    await start();
+    expect(bookings()).toMatchObject([{ NR: 72, DurationSeconds: 900 }]);
   });
 
   it('is handed over to a request with all that it tells, whenever the application ends', async () => {

@@ -5,7 +5,9 @@ import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
 import { findReference } from '../../core/entities/relations/find-lookup-pair';
 import { isTemporaryId } from '../../core/entities/next-free-negative-id';
 import { SyncContext } from '../../core/entities/sync-context';
+import { groupBy } from '../../core/utility/records/lists';
 import { isEmptyObject, omitKeys, pickKeys } from '../../core/utility/records/records';
+import { Remove } from '../../state/entities/entities.actions';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { selectEntityById } from '../../state/entities/entities.selectors';
 import { EntityDefinitionsService } from '../../state/entities/entity-definitions.service';
@@ -137,13 +139,36 @@ export class RecordDrafts {
     if (entered) this.change(entityName, [to], entered);
   }
 
-  /** The records as the technician has left them. What the office has deleted takes its drafts along. */
+  /**
+   * Ends what was entered for a call that is gone: nothing of it may come back with the call. The server sends anew what it
+   * has of the records.
+   *
+   * @param isAllLost the technician was told so. Else what outlasts a call, such as an order of material, waits for its step.
+   */
+  discard(callNr: EntityId, isAllLost: boolean): void {
+    const entered = isAllLost
+      ? this.ofCall(callNr)
+      : this.drafts.about<RecordDraft>(kind, ['Task', callNr]).map(({ value }) => value);
+    for (const [entityName, drafts] of groupBy(entered, (draft) => draft.entityName)) {
+      const ids = drafts.map(({ id }) => id);
+      this.store.dispatch(new Remove(entityName, ids));
+      this.forget(entityName, ids);
+      void this.database.removeMany([{ entityName, deleted: ids.map(String) }], SyncContext.Default);
+    }
+    const records = entered.map(({ entityName, id }): RecordName => [entityName, id]);
+    void this.drafts.forgetAbout([['Task', callNr], ...records]);
+  }
+
+  /**
+   * The records as the technician has left them. What the office has deleted takes its drafts along, but for a call: those
+   * of it go when he has been told.
+   */
   layOver(changes: EntityChangeSet): EntityChangeSet {
     // Records also come while nobody is logged in, and the next one may be another technician.
     if (!this.store.selectSnapshot(selectHasWorkflow)) return changes;
-    const deleted = Object.entries(changes).flatMap(([name, { deletedKeys = [] }]) =>
-      deletedKeys.map((id): RecordName => [name, id]),
-    );
+    const deleted = Object.entries(changes)
+      .filter(([name]) => name !== 'Task')
+      .flatMap(([name, { deletedKeys = [] }]) => deletedKeys.map((id): RecordName => [name, id]));
     void this.drafts.forgetAbout(deleted);
     return layDraftsOver(changes, this.drafts.all(kind), this.store.selectSnapshot(EntitiesStateToken));
   }

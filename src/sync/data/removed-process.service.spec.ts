@@ -3,6 +3,7 @@ import { provideStore, Store } from '@ngxs/store';
 import { BehaviorSubject } from 'rxjs';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import { EntitySchema } from '../../core/entities/entity-schema';
+import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { setDialogsAside } from '../../platform/overlays/set-dialogs-aside';
@@ -12,6 +13,7 @@ import { oxelEngineDefaults } from '../../state/oxel/oxel-engine-state';
 import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
 import { LoginSubject } from '../authentication/login-subject';
 import { EngineStateFake } from './engine-state.fixture';
+import { RecordDrafts } from './record-drafts';
 import { RemovedProcessService } from './removed-process.service';
 
 const { ACTIVE, COMPLETED, INITIALIZED } = InstanceState;
@@ -19,6 +21,7 @@ const { ACTIVE, COMPLETED, INITIALIZED } = InstanceState;
 const show = vi.fn(async (_message: string, _options: { buttons: { handler: () => void }[] }) => {});
 const login = new BehaviorSubject(true);
 const finished = vi.fn();
+const discard = vi.fn();
 
 function finishProcessesOf(changes: EntityChangeSet, process: Partial<ProcessInstance>): void {
   open(process).finishProcessesOf(changes);
@@ -28,6 +31,7 @@ function open(
   process: Partial<ProcessInstance>,
   around: Instances = {},
   ids: readonly number[] = [18],
+  Status = 2,
   currentOverlayProcess?: string,
 ): RemovedProcessService {
   TestBed.configureTestingModule({
@@ -36,6 +40,7 @@ function open(
       { provide: AlertService, useValue: { show } },
       { provide: LocalizationService, useValue: { translate: (key: string) => key } },
       { provide: LoginSubject, useValue: login },
+      { provide: RecordDrafts, useValue: { discard } },
     ],
   });
   const store = TestBed.inject(Store);
@@ -50,7 +55,7 @@ function open(
     ...process,
   };
   const entities = {
-    Task: { ...EntitySchema.Task, ids, entities: Object.fromEntries(ids.map((Nr) => [Nr, { Nr }])) },
+    Task: { ...EntitySchema.Task, ids, entities: Object.fromEntries(ids.map((Nr) => [Nr, { Nr, Status }])) },
   };
   const instances = { ...around, g: instance };
   const oxel = { ...oxelEngineDefaults, currentProcess: 'r', currentOverlayProcess, instances };
@@ -69,13 +74,35 @@ it('asks before it ends the process of a call that was taken away', () => {
   expect(finished).toHaveBeenCalledWith(new FinishProcess('g', true));
 });
 
-it('names what is lost with the call', () => {
-  const service = open({});
-  service.lossesOf = (callNr) => [`Inspection of ${callNr}`];
-  service.finishProcessesOf({ Task: { deletedKeys: ['17'] } });
-  expect(show.mock.lastCall![1]).toMatchObject({
-    details: ['worker_journal_refresh_warning_text', 'Inspection of 17'],
-  });
+const { task_status_confirmed, task_status_06_done, task_status_10_done_partially } = EnumTaskStatus;
+
+it.each<[string, Partial<ProcessInstance>, EnumTaskStatus, boolean]>([
+  ['at work', {}, task_status_confirmed, true],
+  ['behind the report that it is done', {}, task_status_06_done, true],
+  ['put aside', { state: COMPLETED }, task_status_confirmed, true],
+  ['partly done', { state: COMPLETED }, task_status_10_done_partially, true],
+  ['without any process, such as on the next day', { entityId: 18 }, task_status_confirmed, true],
+  ['done', { state: COMPLETED }, task_status_06_done, false],
+])(
+  'names what is lost with a call that is %s, which goes when he has read it',
+  (_, process, Status, isTold) => {
+    const service = open(process, {}, [17], Status);
+    service.lossesOf = (callNr) => [`Inspection of ${callNr}`];
+    service.finishProcessesOf({ Task: { deletedKeys: [17] } });
+    if (isTold) {
+      const details = ['worker_journal_refresh_warning_text', 'Inspection of 17'];
+      expect(show.mock.lastCall![1]).toMatchObject({ details });
+      expect(discard).not.toHaveBeenCalled();
+      show.mock.lastCall![1].buttons[0].handler();
+    }
+    expect(show).toHaveBeenCalledTimes(Number(isTold));
+    expect(discard.mock.calls).toEqual([[17, isTold]]);
+  },
+);
+
+it('asks also when a break has closed the call meanwhile', () => {
+  finishProcessesOf({ Task: { deletedKeys: [17] } }, { readOnly: true, workTimestamp: new Date() });
+  expect(show).toHaveBeenCalledOnce();
 });
 
 describe('of the call at hand', () => {
@@ -86,12 +113,6 @@ describe('of the call at hand', () => {
     pendingActivityGuids: [],
   };
   const around = { r: root, a: { guid: 'a', parentGuid: 'r', calledInstance: 'g' } } as unknown as Instances;
-
-  it('asks also when a break has closed it meanwhile', () => {
-    const closed = { parentGuid: 'r', readOnly: true, workTimestamp: new Date() };
-    open(closed, around).finishProcessesOf({ Task: { deletedKeys: [17] } });
-    expect(show).toHaveBeenCalledOnce();
-  });
 
   it.each([
     ['closes what was opened in it', 'a', 1],
@@ -120,7 +141,9 @@ describe('of the call at hand', () => {
     const urgent = { ...root, guid: 'u', parentGuid: 'r', currentActivity: 'b', completedActivityGuids: [] };
     const screen = { guid: 'b', parentGuid: 'u', $type: 'bpmn:UserTask' };
     const instances = { ...around, u: urgent, b: screen } as unknown as Instances;
-    open({ parentGuid: 'r' }, instances, [18], 'u').finishProcessesOf({ Task: { deletedKeys: [17] } });
+    open({ parentGuid: 'r' }, instances, [18], undefined, 'u').finishProcessesOf({
+      Task: { deletedKeys: [17] },
+    });
     show.mock.lastCall![1].buttons[0].handler();
     expect(closed).toEqual(['catalogue']);
     for (const dialog of dialogs) dialog.remove();

@@ -2,21 +2,25 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import type { EntityId } from '../../core/entities/entity-slice';
+import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
 import { SyncContext } from '../../core/entities/sync-context';
-import { isDefined } from '../../core/utility/values/type-tests';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { closeDialogsOf } from '../../platform/overlays/close-dialogs-of';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { selectEntityById } from '../../state/entities/entities.selectors';
-import { isAttachedProcess } from '../../state/oxel/attached-process';
 import { isSubProcess } from '../../state/oxel/definitions/element-kinds';
 import { mainEntityByImpl } from '../../state/oxel/definitions/main-entity';
-import { InstanceState, isProcessInstance, type ProcessInstance } from '../../state/oxel/instances';
-import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
+import {
+  type Instances,
+  InstanceState,
+  isProcessInstance,
+  type ProcessInstance,
+} from '../../state/oxel/instances';
 import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
-import { selectOxelState } from '../../state/oxel/oxel.selectors';
+import { selectInstances } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../authentication/login-subject';
+import { RecordDrafts } from './record-drafts';
 import { SyncContextService } from './sync-context.service';
 
 const messages = {
@@ -30,6 +34,7 @@ export class RemovedProcessService {
   private readonly store = inject(Store);
   private readonly loginSubject = inject(LoginSubject);
   private readonly syncContext = inject(SyncContextService);
+  private readonly drafts = inject(RecordDrafts);
   private readonly alerts = inject(AlertService);
   private readonly localization = inject(LocalizationService);
 
@@ -37,8 +42,11 @@ export class RemovedProcessService {
   lossesOf: (callNr: EntityId) => readonly string[] = () => [];
 
   finishProcessesOf(changes: EntityChangeSet): void {
-    const removed = (entityName: string) => new Set(changes[entityName]?.deletedKeys?.map(String));
-    this.finishWhere((entityName, { entityId }) => removed(entityName).has(String(entityId)));
+    const removed = (entityName: string) => new Set(changes[entityName]?.deletedKeys?.map(Number));
+    this.finishWhere(
+      (entityName, { entityId }) => removed(entityName).has(Number(entityId)),
+      [...removed('Task')],
+    );
   }
 
   /**
@@ -56,49 +64,65 @@ export class RemovedProcessService {
     );
   }
 
-  private finishWhere(isGone: (entityName: string, process: ProcessInstance) => boolean): void {
+  /** @param deletedCalls not all have a process, and what was entered for them is lost all the same */
+  private finishWhere(
+    isGone: (entityName: string, process: ProcessInstance) => boolean,
+    deletedCalls: readonly EntityId[] = [],
+  ): void {
     if (!this.loginSubject.value) return;
-    const engine = this.store.selectSnapshot(selectOxelState);
+    const instances = this.store.selectSnapshot(selectInstances);
     for (const [entityName, message] of Object.entries(messages)) {
-      const open = openProcessesOn(entityName, engine);
+      const open = openProcessesOn(entityName, instances);
       this.finish(
         open.filter((process) => isGone(entityName, process)),
         message,
+        entityName === 'Task' ? deletedCalls : [],
       );
     }
   }
 
-  /** Nobody loses the screen he works on without a word. */
-  private finish(processes: readonly ProcessInstance[], message: string): void {
+  /** Nobody loses the screen he works on without a word, nor what he has entered for a call that he has put aside. */
+  private finish(
+    processes: readonly ProcessInstance[],
+    message: string,
+    deletedCalls: readonly EntityId[],
+  ): void {
+    const begun = processes.filter(({ state }) => state === InstanceState.ACTIVE);
+    // The calls of earlier days go each morning. What was left in them was settled when they were reported.
+    const open = deletedCalls.filter(
+      (callNr) => !this.isReportedDone(callNr) || begun.some(({ entityId }) => entityId === callNr),
+    );
     const finishAll = () => {
       const guids = processes.map(({ guid }) => guid);
       closeDialogsOf(this.store, guids);
       for (const guid of guids) this.store.dispatch(new FinishProcess(guid, true));
+      for (const callNr of deletedCalls) this.drafts.discard(callNr, open.includes(callNr));
     };
-    if (!processes.some(({ state }) => state === InstanceState.ACTIVE)) return finishAll();
+    const losses = open.flatMap((callNr) => this.lossesOf(callNr));
+    if (!losses.length && !begun.length) return finishAll();
     const button = { text: 'global_label_button_ok', role: 'cancel', handler: finishAll };
-    const losses = processes.flatMap(({ impl, entityId }) =>
-      impl === 'call-process' && isDefined(entityId) ? this.lossesOf(entityId) : [],
-    );
     const warning = this.localization.translate('worker_journal_refresh_warning_text');
     const details = losses.length ? [warning, ...new Set(losses.filter(Boolean))] : [];
     void this.alerts.show(message, { buttons: [button], backdropDismiss: false, details });
   }
+
+  private isReportedDone(callNr: EntityId): boolean {
+    const { Status = 0 } = this.store.selectSnapshot(selectEntityById('Task', callNr)) ?? {};
+    return (
+      Status >= EnumTaskStatus.task_status_06_done && Status !== EnumTaskStatus.task_status_10_done_partially
+    );
+  }
 }
 
-function openProcessesOn(entityName: string, engine: OxelEngineStateModel): ProcessInstance[] {
-  return Object.values(engine.instances)
+/** Also those closed for now, such as by a break: nothing would open them again without their record. */
+function openProcessesOn(entityName: string, instances: Instances): ProcessInstance[] {
+  return Object.values(instances)
     .filter(isProcessInstance)
     .filter((process) => isSubProcess(process) && mainEntityByImpl[process.impl] === entityName)
     .filter(({ entityId }) => entityId != null)
     .filter(
-      (process) =>
-        process.state === InstanceState.COMPLETED ||
-        (process.state === InstanceState.ACTIVE && (!process.readOnly || isInterruptedWork(process, engine))),
+      ({ state, readOnly, workTimestamp }) =>
+        state === InstanceState.COMPLETED ||
+        (state === InstanceState.ACTIVE && (!readOnly || workTimestamp !== undefined)),
     );
-}
-
-/** A break closes the call under way; nothing would open it again without its record. */
-function isInterruptedWork({ guid, workTimestamp }: ProcessInstance, engine: OxelEngineStateModel): boolean {
-  return workTimestamp !== undefined && isAttachedProcess(engine, guid);
 }
