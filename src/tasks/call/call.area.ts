@@ -24,6 +24,7 @@ export const callArea: Area = {
     'set-call-state': async () => (await import('./state/set-call-state.service')).SetCallStateService,
   },
   companions: [
+    async () => (await import('../../work/visits/visits.service')).VisitsService,
     async () => (await import('./selection/loaded-calls.service')).LoadedCallsService,
     async () => (await import('./services/timer/service-timer.service')).ServiceTimerService,
   ],
