@@ -7,11 +7,17 @@ export interface CallProcessStateModel {
 }
 
 export interface CallProcessRecord {
+  /** The call was on the way, or further, in this visit. */
+  readonly wasUnderWay?: boolean;
+  /** When the technician has put the call aside himself. Milliseconds: no text becomes a date after a logout. */
+  readonly putAsideAt?: number;
   readonly packageList?: readonly PackageListEntry[];
   readonly processStats?: Partial<ProcessStats>;
   readonly prepared?: readonly Preparation[];
   /** By the number of the position: the delivery of which was last said how much the customer keeps. */
   readonly delivered?: Deliveries;
+  /** The number of the depot stop where its packages are loaded. */
+  readonly loadedAt?: number;
 }
 
 export type Deliveries = Readonly<Record<number, Delivery>>;
@@ -22,8 +28,8 @@ export interface Delivery {
   readonly price: number;
 }
 
-/** What the application fills in once for each call. From then on it is the technician's. */
-export type Preparation = 'packages';
+/** What the application fills in once for each visit. From then on it is the technician's. */
+export type Preparation = 'articles' | 'packages';
 
 export interface ProcessStats {
   readonly scanStats: ScanStats;

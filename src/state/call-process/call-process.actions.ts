@@ -27,10 +27,21 @@ export class UpdateProcessStats<Name extends keyof ProcessStats = keyof ProcessS
   ) {}
 }
 
-/** The preparation isn't done again for this call. */
+/** The preparation isn't done again in this visit. */
 export class NotePreparation {
   static readonly type = '[CallProcessState] Note preparation';
-  constructor(readonly preparation: Preparation) {}
+  constructor(
+    readonly callNr: number,
+    readonly preparation: Preparation,
+  ) {}
+}
+
+export class NoteLoading {
+  static readonly type = '[CallProcessState] Note loading';
+  constructor(
+    readonly depotNr: number,
+    readonly callNrs: readonly number[],
+  ) {}
 }
 
 /** Other positions of the call stay. */
@@ -40,6 +51,12 @@ export class NoteDelivered {
     readonly callNr: number,
     readonly delivered: Deliveries,
   ) {}
+}
+
+/** The next visit of the call begins: nothing of the last one counts as done. */
+export class BeginVisit {
+  static readonly type = '[CallProcessState] Begin visit';
+  constructor(readonly callNr: number) {}
 }
 
 /** What was collected for calls before a logout. What has been collected since then stays. */

@@ -3,7 +3,6 @@ import { selectCallAtHand } from '../oxel/work-levels.selectors';
 import {
   type CallProcessStateModel,
   defaultProcessStats,
-  type Preparation,
   type ProcessStats,
 } from './call-process-state.model';
 import type { PackageListEntry } from './package-list-entry';
@@ -32,7 +31,3 @@ export const selectProcessStats = createSelector([selectActiveCall], (call): Pro
   ...defaultProcessStats,
   ...call?.processStats,
 }));
-
-const notPrepared: readonly Preparation[] = [];
-
-export const selectPreparations = createSelector([selectActiveCall], (call) => call?.prepared ?? notPrepared);

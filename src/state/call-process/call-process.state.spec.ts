@@ -4,7 +4,7 @@ import { provideStore, State, Store } from '@ngxs/store';
 import { ApplyWorkerChange } from '../entities/entities.actions';
 import { oxelEngineDefaults, OxelStateToken } from '../oxel/oxel-engine-state';
 import { defaultProcessStats } from './call-process-state.model';
-import { SetPackageList, UpdatePackageStatus, UpdateProcessStats } from './call-process.actions';
+import { SetPackageList, TakeUpCalls, UpdatePackageStatus, UpdateProcessStats } from './call-process.actions';
 import { selectPackageList, selectProcessStats } from './call-process.selectors';
 import { CallProcessState } from './call-process.state';
 import { type PackageListEntry, PackageScanStatus } from './package-list-entry';
@@ -56,6 +56,13 @@ describe('CallProcessState', () => {
     store.dispatch(new ApplyWorkerChange({ Task: { deletedKeys: ['17'] } }));
     turnTo(17);
     expect(packageList()).toEqual([]);
+  });
+
+  it('takes up what was collected before a logout, also for a call of which the office has told since', () => {
+    store.dispatch(new ApplyWorkerChange({ Task: { items: [{ Nr: 17, Status: 5 }] } }));
+    store.dispatch(new TakeUpCalls({ 17: { packageList: packages } }));
+    turnTo(17);
+    expect(packageList()).toEqual(packages);
   });
 
   it('changes one package and leaves the others and unknown ones alone', () => {

@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Action, State, type StateContext, Store } from '@ngxs/store';
 import type { EntityId } from '../../core/entities/entity-slice';
-import { omitKeys } from '../../core/utility/records/records';
-import { ApplyWorkerChange } from '../entities/entities.actions';
+import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
+import { omitKeys, pickKeys } from '../../core/utility/records/records';
+import { ApplyWorkerChange, Update } from '../entities/entities.actions';
 import { selectCallAtHand } from '../oxel/work-levels.selectors';
 import {
   type CallProcessRecord,
@@ -10,7 +11,9 @@ import {
   defaultCallProcessState,
 } from './call-process-state.model';
 import {
+  BeginVisit,
   NoteDelivered,
+  NoteLoading,
   NotePreparation,
   SetPackageList,
   TakeUpCalls,
@@ -19,6 +22,11 @@ import {
 } from './call-process.actions';
 
 type Context = StateContext<CallProcessStateModel>;
+
+/** Null where nothing is to be noted. */
+type RecordChange = (record: CallProcessRecord) => CallProcessRecord | null;
+
+const { task_status_fixed: planned, task_status_10_done_partially: partlyDone } = EnumTaskStatus;
 
 /** What a step collects is written to the record of the active call. */
 @State<CallProcessStateModel>({ name: 'callProcess', defaults: defaultCallProcessState })
@@ -53,8 +61,8 @@ export class CallProcessState {
   }
 
   @Action(NotePreparation)
-  notePreparation(context: Context, { preparation }: NotePreparation): void {
-    this.patchActiveCall(context, ({ prepared = [] }) =>
+  notePreparation(context: Context, { callNr, preparation }: NotePreparation): void {
+    this.patchCall(context, callNr, ({ prepared = [] }) =>
       prepared.includes(preparation) ? null : { prepared: [...prepared, preparation] },
     );
   }
@@ -62,6 +70,23 @@ export class CallProcessState {
   @Action(NoteDelivered)
   noteDelivered(context: Context, { callNr, delivered }: NoteDelivered): void {
     this.patchCall(context, callNr, (record) => ({ delivered: { ...record.delivered, ...delivered } }));
+  }
+
+  @Action(NoteLoading)
+  noteLoading(context: Context, { depotNr, callNrs }: NoteLoading): void {
+    this.patchCalls(context, callNrs, () => ({ loadedAt: depotNr }));
+  }
+
+  /** Single fields of a call are only changed here, by what the technician reports. */
+  @Action(Update)
+  noteReportedState(context: Context, { entityName, ids, data }: Update): void {
+    if (entityName !== 'Task' || !('Status' in data)) return;
+    const state = Number(data['Status']);
+    const putAsideAt = state <= planned || state === partlyDone ? Date.now() : undefined;
+    this.patchCalls(context, [ids].flat(), ({ wasUnderWay = false }) => ({
+      wasUnderWay: wasUnderWay || state > planned,
+      putAsideAt,
+    }));
   }
 
   /** Nobody comes back to a call that has left the device, and a driver may stay logged in for months. */
@@ -72,26 +97,43 @@ export class CallProcessState {
     if (removed.some((id) => id in calls)) setState({ calls: omitKeys(calls, removed) });
   }
 
-  @Action(TakeUpCalls)
-  takeUpCalls({ getState, setState }: Context, { calls }: TakeUpCalls): void {
-    setState({ calls: { ...calls, ...getState().calls } });
+  /** A colleague may have been there before. */
+  @Action(ApplyWorkerChange)
+  noteStatesOfOffice(context: Context, { changes }: ApplyWorkerChange): void {
+    const calls = changes['Task']?.items ?? [];
+    const underWay = calls.filter(({ Status }) => Number(Status) > planned).map(({ Nr }) => Number(Nr));
+    this.patchCalls(context, underWay, ({ wasUnderWay }) => (wasUnderWay ? null : { wasUnderWay: true }));
   }
 
-  private patchActiveCall(
-    context: Context,
-    change: (record: CallProcessRecord) => CallProcessRecord | null,
-  ): void {
+  /** How much the customer has kept stays, and what was loaded is on the truck. */
+  @Action(BeginVisit)
+  beginVisit({ getState, setState }: Context, { callNr }: BeginVisit): void {
+    const { calls } = getState();
+    setState({ calls: { ...calls, [callNr]: pickKeys(calls[callNr] ?? {}, ['delivered', 'loadedAt']) } });
+  }
+
+  @Action(TakeUpCalls)
+  takeUpCalls({ getState, setState }: Context, { calls }: TakeUpCalls): void {
+    const since = getState().calls;
+    const taken = Object.entries(calls).map(([id, record]) => [id, { ...record, ...since[id] }]);
+    setState({ calls: { ...since, ...Object.fromEntries(taken) } });
+  }
+
+  private patchActiveCall(context: Context, change: RecordChange): void {
     this.patchCall(context, this.getActiveCallId(), change);
   }
 
-  private patchCall(
-    { getState, setState }: Context,
-    id: EntityId,
-    change: (record: CallProcessRecord) => CallProcessRecord | null,
-  ): void {
+  private patchCall(context: Context, id: EntityId, change: RecordChange): void {
+    this.patchCalls(context, [id], change);
+  }
+
+  private patchCalls({ getState, setState }: Context, ids: readonly EntityId[], change: RecordChange): void {
     const { calls } = getState();
-    const record = calls[id] ?? {};
-    const changes = change(record);
-    if (changes) setState({ calls: { ...calls, [id]: { ...record, ...changes } } });
+    const changed = ids.flatMap((id) => {
+      const record = calls[id] ?? {};
+      const changes = change(record);
+      return changes ? [[id, { ...record, ...changes }] as const] : [];
+    });
+    if (changed.length) setState({ calls: { ...calls, ...Object.fromEntries(changed) } });
   }
 }

@@ -27,6 +27,7 @@ export const callArea: Area = {
   },
   companions: [
     async () => (await import('./ending/left-entries.service')).LeftEntriesService,
+    async () => (await import('../../work/visits/visits.service')).VisitsService,
     async () => (await import('./selection/loaded-calls.service')).LoadedCallsService,
     async () => (await import('./services/timer/service-timer.service')).ServiceTimerService,
   ],

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import type { PurchasePackage } from '../../../core/entities/entity-types';
+import { BeginVisit } from '../../../state/call-process/call-process.actions';
 import { ApplyWorkerChange, Update } from '../../../state/entities/entities.actions';
 import { DraftDisk } from '../../../storage/drafts/draft-disk.fixture';
 import { Drafts } from '../../../storage/drafts/drafts';
@@ -61,14 +62,25 @@ describe('ArticleService', () => {
     expect(trial.package(1)?.ActualQuantity).toBe(0);
   });
 
-  it.each([
-    ['a quantity', { ActualQuantity: 2 }],
-    ['a reason', { ActualQuantity: 0, ReturnsReason: 7 }],
-  ])('leaves a delivery alone that has %s already', (_, decided) => {
-    trial.deliver({ DeliverQuantity: 3, ...decided }, { DeliverQuantity: 5 }).reach();
+  it('leaves a delivery alone that has a quantity already', () => {
+    trial.deliver({ DeliverQuantity: 3, ActualQuantity: 2 }, { DeliverQuantity: 5 }).reach();
     service().initArticles('');
     expect(trial.package(2)?.ActualQuantity).toBeUndefined();
     expect(trial.tasks.dataService.sync).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['offers everything again to a customer who has refused it all', 0, [3, 4]],
+    ['keeps what the customer has taken of it', 2, [2, 0]],
+  ])('%s in the last visit', (_, ActualQuantity, expected) => {
+    trial.deliver({ DeliverQuantity: 3 }, { DeliverQuantity: 4 }).reach();
+    service().initArticles('');
+    const { store } = trial.tasks.engine;
+    store.dispatch(new Update('PurchasePackage', 1, { ActualQuantity, ReturnsReason: 7 }));
+    store.dispatch(new Update('PurchasePackage', 2, { ActualQuantity: 0, ReturnsReason: 7 }));
+    store.dispatch(new BeginVisit(17));
+    service().initArticles('');
+    expect(kept().slice(0, 2)).toEqual(expected);
   });
 
   describe('when the office corrects what was delivered', () => {

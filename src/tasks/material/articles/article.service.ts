@@ -7,7 +7,7 @@ import { TaskArticleTypePath } from '../../../core/entities/relations/relation-p
 import { floatEquals, isNumeric, roundTo } from '../../../core/utility/values/numbers';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { CurrencyFormatter } from '../../../platform/format/currency-formatter';
-import { NoteDelivered } from '../../../state/call-process/call-process.actions';
+import { NoteDelivered, NotePreparation } from '../../../state/call-process/call-process.actions';
 import type { Deliveries, Delivery } from '../../../state/call-process/call-process-state.model';
 import { selectCallProcesses } from '../../../state/call-process/call-process.selectors';
 import { DataService } from '../../../sync/data/data.service';
@@ -48,17 +48,19 @@ export class ArticleService {
   }
 
   /**
-   * At first the customer keeps everything. Each call is prepared once: a customer who then refuses all of it has
-   * refused it.
+   * At first the customer keeps everything. Each visit is prepared once: a customer who then refuses all of it has refused
+   * it. What he has kept in the last one stays, unless that was nothing.
    */
   initArticles(parentGuid: string): void {
     const articles = this.getArticles(parentGuid);
     const callNr = articles[0]?.Task?.Nr;
-    if (callNr === undefined || this.store.selectSnapshot(selectCallProcesses)[callNr]?.delivered) return;
+    const visits = this.store.selectSnapshot(selectCallProcesses);
+    if (callNr === undefined || visits[callNr]?.prepared?.includes('articles')) return;
     const sold = articles.flatMap(soldPosition);
-    const isBegun = articles.some(isDecided);
     // The types of the articles may be yet to come.
-    if (!isBegun && !sold.length) return;
+    if (!sold.length) return;
+    const isBegun = articles.some(isKept);
+    this.store.dispatch(new NotePreparation(callNr, 'articles'));
     this.keep(callNr, sold, isBegun ? ({ ActualQuantity = 0 }) => ActualQuantity : () => Infinity);
     if (!isBegun) void this.dataService.sync();
   }
@@ -146,9 +148,8 @@ export class ArticleService {
 }
 
 /** Somebody has said already how much of it stays. */
-function isDecided(article: ArticleRow): boolean {
-  const { ActualQuantity, ReturnsReason } = article.PurchasePackage;
-  return !isReturnable(article) && (!!ActualQuantity || !!ReturnsReason);
+function isKept(article: ArticleRow): boolean {
+  return !isReturnable(article) && !!article.PurchasePackage.ActualQuantity;
 }
 
 /** @param before the delivery when that was said; none of a new position */

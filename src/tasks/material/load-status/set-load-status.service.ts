@@ -8,7 +8,7 @@ import { MobileSetLoadStatusRequest } from '../../../sync/messages/material/mobi
 import { RequestService } from '../../../sync/queue/request.service';
 import { ChangeReportService } from '../../../work/reporting/change-report.service';
 import { TimestampService } from '../../../work/reporting/timestamp.service';
-import { callsHandledAt, handlingFieldOf, isHandled } from '../packages/package-stop';
+import { callsHandledAt, handlingFieldOf, isHandled } from '../../../work/visits/package-stop';
 
 /** The codes of the packages by the number of their call. */
 type DeliveryMap = ReadonlyMap<number, readonly { Identcode: string }[]>;

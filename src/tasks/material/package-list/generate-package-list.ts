@@ -6,8 +6,8 @@ import {
   createConditionPredicate,
 } from '../../../expressions/conditions/entity-group-rows';
 import { type PackageListEntry, PackageScanStatus } from '../../../state/call-process/package-list-entry';
+import { isLeftAtDepot } from '../../../work/visits/package-stop';
 import type { PackageRow } from '../packages/package-rows';
-import { isLeftAtDepot } from '../packages/package-stop';
 import type { PackageListConfig } from './package-list-config';
 
 /** The packages to unload. Those that were missing at the depot are on no truck. */

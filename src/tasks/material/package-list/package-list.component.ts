@@ -27,8 +27,8 @@ import { selectEntityGroups, selectEntityList } from '../../../state/entities/en
 import { selectInstance } from '../../../state/oxel/oxel.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { busySignal } from '../../../widgets/forms/busy-signal';
+import { callsUnloadedAt } from '../../../work/visits/package-stop';
 import type { PackageRow } from '../packages/package-rows';
-import { callsUnloadedAt } from '../packages/package-stop';
 import { generatePackageList, keepStatus } from './generate-package-list';
 import type { PackageListConfig } from './package-list-config';
 import { generatePieChart, getPackagesByStatus, isDone } from './package-status';

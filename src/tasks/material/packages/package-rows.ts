@@ -1,7 +1,7 @@
 import type { EntityGroup } from '../../../core/entities/relations/entity-group';
 import type { PurchasePackage, Task } from '../../../core/entities/entity-types';
 import { sortBy } from '../../../core/utility/records/lists';
-import { type HandlingField, isHandled, isLeftAtDepot } from './package-stop';
+import { type HandlingField, isHandled, isLeftAtDepot } from '../../../work/visits/package-stop';
 
 /** A package with the call that it belongs to. */
 export interface PackageRow extends EntityGroup {

@@ -24,17 +24,17 @@ import { readLayoutTemplate } from '../../../layout/model/read-layout-template';
 import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout.component';
 import { ToastNotificationService } from '../../../platform/dialogs/toast-notification.service';
 import { ScannerAreaComponent } from '../../../platform/scanner/scanner-area.component';
-import { NotePreparation } from '../../../state/call-process/call-process.actions';
-import { selectPreparations } from '../../../state/call-process/call-process.selectors';
+import { NoteLoading, NotePreparation } from '../../../state/call-process/call-process.actions';
+import { selectCallProcesses } from '../../../state/call-process/call-process.selectors';
 import { selectEntityGroups, selectEntityList } from '../../../state/entities/entities.selectors';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { busySignal } from '../../../widgets/forms/busy-signal';
 import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
+import { callsHandledAt, handlingFieldOf, isHandled } from '../../../work/visits/package-stop';
 import { SetLoadStatusService } from '../load-status/set-load-status.service';
 import { HeaderToggleService } from './header-toggle.service';
 import { arrangePackages, createSkipTest, packagePie, type PackageRow } from './package-rows';
-import { callsHandledAt, handlingFieldOf, isHandled } from './package-stop';
 import type { PackagesConfig } from './packages-config';
 import { ScanFeedbackService } from './scan-feedback.service';
 
@@ -248,8 +248,10 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
 
   /** Once for each stop: what the driver has changed since then stays as it is. */
   private preselectPackages(): void {
-    if (this.store.selectSnapshot(selectPreparations).includes('packages')) return;
-    this.store.dispatch(new NotePreparation('packages'));
+    const callNr = this.stop()?.Nr;
+    const visits = this.store.selectSnapshot(selectCallProcesses);
+    if (!callNr || visits[callNr]?.prepared?.includes('packages')) return;
+    this.store.dispatch(new NotePreparation(callNr, 'packages'));
     this.mark(this.currentPackages().filter(this.isUntouched), manual);
   }
 
@@ -263,6 +265,12 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
 
   /** Until a stop is reported the server knows nothing of the marks. */
   private mark(rows: readonly PackageRow[], state: EnumPackageHandlingState): void {
+    const stop = this.stop();
+    if (!stop) return;
+    const calls = rows.map(({ Task }) => Task.Nr);
+    this.store.dispatch(
+      stop.DepotStop ? new NoteLoading(stop.Nr, calls) : new NotePreparation(stop.Nr, 'packages'),
+    );
     const packages = rows.map(({ PurchasePackage }) => PurchasePackage.NR);
     this.entityData.draft('PurchasePackage', packages, { [this.field()]: state });
   }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import type { Subscription } from 'rxjs';
+import { isEmptyObject, omitKeys } from '../../../core/utility/records/records';
 import { TakeUpCalls } from '../../../state/call-process/call-process.actions';
 import type {
   CallProcessRecord,
@@ -38,11 +39,19 @@ export class BegunDeliveriesService implements WorkCompanion {
   }
 
   private keep(calls: CallProcessStateModel['calls']): void {
-    const drafts = Object.entries(calls).map(([name, value]) => ({
-      name,
-      value,
-      about: [['Task', name]] as const,
-    }));
+    const visits = Object.entries(calls);
+    const begun = visits.filter(([, visit]) => isDelivery(visit));
+    const others = visits.filter(([, visit]) => !isDelivery(visit));
+    const drafts = begun.map(([name, value]) => ({ name, value, about: [['Task', name]] as const }));
     void this.drafts.keep(kind, drafts);
+    void this.drafts.forget(
+      kind,
+      others.map(([name]) => name),
+    );
   }
+}
+
+/** How far any other call has come, the office knows as well. */
+function isDelivery(visit: CallProcessRecord): boolean {
+  return !isEmptyObject(omitKeys(visit, ['wasUnderWay', 'putAsideAt']));
 }

@@ -1,6 +1,6 @@
-import type { PurchasePackage, Task } from '../../../core/entities/entity-types';
-import { EnumPackageHandlingState } from '../../../core/entities/enums/material/enum-package-handling-state';
-import { isDepotStopOrRelatedCall } from '../../../work/day/calls-and-tours';
+import type { PurchasePackage, Task } from '../../core/entities/entity-types';
+import { EnumPackageHandlingState } from '../../core/entities/enums/material/enum-package-handling-state';
+import { isDepotStopOrRelatedCall } from '../day/calls-and-tours';
 
 /** A package has a mark for its way onto the truck and one for its way off it. */
 export type HandlingField = 'pickUpPackageHandlingState' | 'deliveryPackageHandlingState';
