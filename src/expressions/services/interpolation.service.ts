@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { createSelector, Store } from '@ngxs/store';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { asMeant } from '../../core/format/typed-number';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { TimerService } from '../../platform/timers/timer.service';
@@ -49,6 +50,12 @@ export class InterpolationService {
   /** The text as data. Throws when a part of it can't be filled: whoever writes it decides what that means. */
   getTextForData(text: OptionalText, context: EntitySelectorContext, format = false): string {
     return this.fill(text, context, format);
+  }
+
+  /** The text for a field that holds a number: what was typed into a field for texts is the number that it means. */
+  getTextForNumber(text: OptionalText, context: EntitySelectorContext): string {
+    const locale = this.localization.getFormattingLocale();
+    return this.fill(text, context, false, undefined, (typed) => asMeant(typed, locale));
   }
 
   /**
@@ -112,12 +119,21 @@ export class InterpolationService {
     return entry?.text;
   }
 
-  private fill(text: OptionalText, context: EntitySelectorContext, format: boolean, orElse?: OrElse): string {
+  private fill(
+    text: OptionalText,
+    context: EntitySelectorContext,
+    format: boolean,
+    orElse?: OrElse,
+    readOutput = (value: unknown) => value,
+  ): string {
     const chosen = this.getWorkflowLocalizationValue(text, this.localization.getLanguage());
     if (!chosen) return '';
     const { variables, templateAst } = parseTemplate(chosen);
     if (!templateAst.length) return chosen;
-    const values = variables.map((variable) => this.mapValue(context, variable));
+    const values = variables.map((variable) => {
+      const value = this.mapValue(context, variable);
+      return variable.e === PseudoEntity.Output ? readOutput(value) : value;
+    });
     return this.interpolate(templateAst, variables, values, format, orElse);
   }
 

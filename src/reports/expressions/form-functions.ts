@@ -40,12 +40,18 @@ export const formFunctionSignatures: ReadonlyMap<string, FunctionSignature> = ne
   ],
 ]);
 
-export function formFunctionImplementations(locale: string): ReadonlyMap<string, FunctionImplementation> {
+/** @param officeTexts those of the call: a server writes its numbers in one way alone */
+export function formFunctionImplementations(
+  locale: string,
+  officeTexts: ReadonlySet<unknown>,
+): ReadonlyMap<string, FunctionImplementation> {
+  // Plain fields hold their numbers as the technician writes them, until then as the call has given them.
+  const read = (value: ExpressionValue) => (officeTexts.has(value) ? value : asMeant(value, locale));
   return new Map<string, FunctionImplementation>([
     ...standardFunctionImplementations(locale),
     ['operator ==', areEqual],
     ['operator !=', (left: ExpressionValue, right: ExpressionValue) => !areEqual(left, right)],
-    ...orders.map((order) => [`operator ${order}`, isMet(order, locale)] as const),
+    ...orders.map((order) => [`operator ${order}`, isMet(order, read)] as const),
   ]);
 }
 
@@ -57,11 +63,11 @@ function areEqual(left: ExpressionValue, right: ExpressionValue): boolean {
 }
 
 /** An empty field is neither greater nor less than anything. */
-function isMet(order: Order, locale: string) {
+function isMet(order: Order, read: (value: ExpressionValue) => ExpressionValue) {
   return (left: ExpressionValue, right: ExpressionValue): boolean => {
     if (!isFilled(left) || !isFilled(right)) return false;
-    // Plain fields hold their numbers as the technician writes them.
-    const isMet = isInOrder(asMeant(left, locale), order, asMeant(right, locale));
-    return isMet ?? raiseError('A word and a number can not be compared.');
+    return (
+      isInOrder(read(left), order, read(right)) ?? raiseError('A word and a number can not be compared.')
+    );
   };
 }

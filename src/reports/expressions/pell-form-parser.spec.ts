@@ -8,6 +8,7 @@ const call = {
   Status: 4,
   DateFrom: new Date(2024, 2, 5, 14, 7, 33),
   DateTo: new Date(0),
+  UserField1: '123.456',
   TimeFrame1Start: new Date(1970, 0, 1, 8),
   TimeFrame1End: new Date(0),
   TourArrival: new Date(1970, 0, 1, 8, 15),
@@ -116,6 +117,15 @@ it.each([
   expect(parser.createCondition('=values.text > 1000')?.evaluate({ values: { text } })).toBe(isHigh);
   locale = before;
 });
+
+it.each(['value < context.task.customText1', 'value < values.last'])(
+  'reads a number of the call as the office writes it, be it that a plain field shows it: %s',
+  (source) => {
+    const isLess = parser.createCondition(`=${source}`)!;
+    const values = { last: call.UserField1 };
+    expect([123.4, 123.9].map((value) => isLess.evaluate({ value, values }))).toEqual([true, false]);
+  },
+);
 
 it('writes in the language of the moment', () => {
   const text = parser.createStringEvaluator('=format(1234.5)')!;

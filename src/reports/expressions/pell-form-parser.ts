@@ -1,5 +1,6 @@
 import { memoize } from '../../core/utility/functions/memoize';
 import { withoutBinaryRest } from '../../core/utility/values/numbers';
+import { isPlainObject } from '../../core/utility/values/type-tests';
 import type { ExpressionEvaluator, FormEvaluationContext } from '../../expressions/expression-evaluator';
 import type { CompiledExpression } from '../../expressions/typed/compiled-expression';
 import { compileSource } from '../../expressions/typed/compile-source';
@@ -21,7 +22,6 @@ const valueTypes = [
   ['value', t.any],
 ] as const;
 const anyList = t.list(t.any);
-const functionsIn = memoize(formFunctionImplementations, (locale) => locale);
 
 /**
  * Reads the properties of a form's items: constants, or expressions over the call and what the form holds. One that
@@ -30,6 +30,9 @@ const functionsIn = memoize(formFunctionImplementations, (locale) => locale);
 export class PellFormParser {
   /** Many items of a form say the same. */
   private readonly compiled = new Map<ExpressionType, Map<Expression, CompiledExpression | null>>();
+  private readonly functionsIn = memoize((locale: string) =>
+    formFunctionImplementations(locale, new Set(textsIn(this.constants['context']))),
+  );
 
   constructor(
     private readonly constants: ConstantValues,
@@ -132,7 +135,7 @@ export class PellFormParser {
   }
 
   private functionsFor({ customFunctions }: FormEvaluationContext) {
-    const functions = functionsIn(this.currentLocale());
+    const functions = this.functionsIn(this.currentLocale());
     if (!customFunctions) return functions;
     return new Map([
       ...functions,
@@ -164,6 +167,11 @@ export class PellFormParser {
 
 const fieldNames = /values\.([\w$]+)/g;
 const definitionNames = /definitions\.([\w$]+)/g;
+
+function textsIn(value: ExpressionValue | undefined): readonly string[] {
+  if (typeof value === 'string') return [value];
+  return isPlainObject(value) ? Object.values(value as ConstantValues).flatMap(textsIn) : [];
+}
 
 function namesIn(text: string, names: RegExp): readonly string[] {
   return Array.from(text.matchAll(names), ([, name]) => name);

@@ -46,6 +46,7 @@ it.each([
     { type: 'numberInput', defaultValue: '=2 * 3', min: 6 },
     { inputType: 'number', initialValue: '6', min: 6 },
   ],
+  [{ type: 'numberInput', defaultValue: "='123.456'" }, { initialValue: '123.456' }],
   [
     { type: 'dateInput', defaultValue: "='2024-05-01T09:30'" },
     { inputType: 'date', initialValue: '2024-05-01' },

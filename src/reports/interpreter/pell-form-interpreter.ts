@@ -158,8 +158,8 @@ export class PellFormInterpreter {
 
   private numberInput(item: NumberInput): ElementParts {
     const { min, max, defaultValue, icon } = item;
-    const preset = this.number(defaultValue);
-    return this.customInput(item, 'number', preset === undefined ? undefined : String(preset), {
+    // As a text: the customer's own fields of a call are texts, be it that they hold numbers.
+    return this.customInput(item, 'number', this.text(defaultValue), {
       config: { min: this.number(min), max: this.number(max), prefixIcon: this.text(icon) },
       compiled: {
         min: this.parser.createNumberEvaluator(min),

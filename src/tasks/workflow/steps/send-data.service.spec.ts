@@ -33,6 +33,16 @@ describe('SendDataService', () => {
     expect(trial.isFinished).toBe(true);
   });
 
+  it.each<[keyof Task, number]>([
+    ['PaymentAmountPaid', 1250.5],
+    ['SetupTime', 1250],
+  ])('writes into %s the number that was typed into a field for texts', async (entityField, expected) => {
+    const configs = { entityName: 'Task', entityField, data: '{{ Output.typed }}' };
+    trial.hold('Task', call).reach(configs, { Type: 'UserTaskOutput', typed: '1.250,50 €' });
+    await trial.run(SendDataService);
+    expect(trial.record('Task', 17)?.[entityField]).toBe(expected);
+  });
+
   it('tells also of a record that waits for its number: the request that makes it may have left', async () => {
     const order = { NR: -1, TaskNr: 17 };
     trial.hold('Task', call).hold('MaterialOrder', order);

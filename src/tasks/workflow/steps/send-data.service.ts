@@ -27,6 +27,14 @@ const textTypes: readonly DataType[] = [
   DataType.TTranslation,
 ];
 
+const numberTypes: readonly DataType[] = [
+  DataType.TInt,
+  DataType.TFloat,
+  DataType.TCurrency,
+  DataType.TDistance,
+  DataType.TDuration,
+];
+
 /** Writes a value into a field of the record that the process works on. */
 @Injectable({ providedIn: 'root' })
 export class SendDataService extends ServiceTaskBase {
@@ -58,7 +66,10 @@ export class SendDataService extends ServiceTaskBase {
   private fill(data: unknown, parentGuid: string, type: DataType): unknown {
     const isText = typeof data === 'string' || Array.isArray(data);
     if (!isText) return data;
-    return this.interpolation.getTextForData(data as WorkflowText, { parentGuid }, textTypes.includes(type));
+    const text = data as WorkflowText;
+    return numberTypes.includes(type)
+      ? this.interpolation.getTextForNumber(text, { parentGuid })
+      : this.interpolation.getTextForData(text, { parentGuid }, textTypes.includes(type));
   }
 
   private write(
