@@ -14,6 +14,7 @@ import {
 import { DeviceSenderService } from '../../sync/resource/device-sender.service';
 import { breakTimeStamps, isBeginOfBreak, isKnownAlready } from '../pauses/breaks/running-break';
 import { ShortAbsenceReportService } from '../pauses/interruptions/short-absence-report.service';
+import { ShortAbsenceService } from '../pauses/interruptions/short-absence.service';
 import { findRunningPauses } from '../pauses/running-pauses';
 import { ChangeReportService } from './change-report.service';
 import { applyTimestampToTour } from './apply-timestamp-to-tour';
@@ -35,7 +36,8 @@ export class SendTimestampService extends ServiceTaskBase {
   private readonly timestamps = inject(TimestampService);
   private readonly changes = inject(ChangeReportService);
   private readonly officeMidnight = inject(OfficeMidnightService);
-  private readonly absences = inject(ShortAbsenceReportService);
+  private readonly absences = inject(ShortAbsenceService);
+  private readonly absenceReports = inject(ShortAbsenceReportService);
 
   /** Asks when a break has ended that can't have gone on until now. Whoever shows what runs knows of it. */
   endForgottenBreak: () => Promise<void> = async () => undefined;
@@ -80,6 +82,7 @@ export class SendTimestampService extends ServiceTaskBase {
     const isWorkEnd = type === MobileSendTimeStampType.ArbeitsEnde;
     const lastReport = this.store.selectSnapshot(selectLastReport);
     const timestamp = await this.timestamps.getTourTimestamp(tour, isWorkEnd, given);
+    const isAbsenceForgotten = isWorkEnd && (await this.absences.askForForgottenEnd(timestamp));
     const TourDate = tour.Date && (await this.officeMidnight.of(tour.Date));
     const send: SendEvent = (Type, TimeStamp) => {
       const { Nr: TourNr, DayTrip: Shift } = tour;
@@ -95,11 +98,11 @@ export class SendTimestampService extends ServiceTaskBase {
       const running = findRunningPauses(this.store, latest, lastReport);
       // Whoever goes home pauses no longer, and nobody takes two breaks at a time.
       const tourBreak = isWorkEnd || isBeginOfBreak(type) ? running.tourBreak : null;
-      const absence = isWorkEnd ? running.absence : null;
+      const absence = isWorkEnd && !isAbsenceForgotten ? running.absence : null;
       return Promise.all([
         // Nothing ends before it began, whatever the clock says.
         tourBreak && send(breakTimeStamps[tourBreak.type].end, max([tourBreak.begin, timestamp])),
-        absence && this.absences.reportEnd(absence, timestamp),
+        absence && this.absenceReports.reportEnd(absence, timestamp),
         send(type, timestamp),
       ]);
     };

@@ -5,6 +5,7 @@ import { CreateOrReplace, Remove, SetActive, Update } from '../../../state/entit
 import { selectEntityList } from '../../../state/entities/entities.selectors';
 import { minutesLater, noon, PauseTrial, stopClockAt } from '../pause-trial.fixture';
 import type { BreakRequest } from '../../../sync/messages/working-time/break';
+import { SendTimestampService } from '../../reporting/send-timestamp.service';
 import type { ShortAbsenceModalResult } from './short-absence-form';
 import { ShortAbsenceService } from './short-absence.service';
 
@@ -154,6 +155,22 @@ it('is asked for when it was forgotten overnight', async () => {
   await trial.endByBar();
   expect(messages()[1]).toMatchObject({ FunctionCode: 102, Nr: 900, Begin: noon, Duration: 45 });
   await vi.waitFor(() => expect(trial.bar).toBeNull());
+});
+
+it('is asked for at the end of the next day at work, too, and never lasts until then', async () => {
+  await absences.startShortAbsence(planned);
+  vi.setSystemTime(new Date(2024, 2, 6, 16, 30));
+  trial.hold('TourData', { Nr: 8, Date: new Date(2024, 2, 6), DayTrip: 1 });
+  trial.engine.store.dispatch(new SetActive('TourData', 8));
+  const confirmed = { ...entered, nr: 900, duration: 45, confirmation: true };
+  trial.modals.ask.mockResolvedValueOnce(undefined).mockResolvedValueOnce(confirmed);
+  const endWork = () => TestBed.inject(SendTimestampService).sendTimestamp(5, '');
+
+  await endWork();
+  expect([messages().slice(1), trial.bar]).toMatchObject([[{ Type: 5 }], expect.stringContaining('Store')]);
+  await endWork();
+  expect(messages().slice(2)).toMatchObject([{ FunctionCode: 102, Nr: 900, Duration: 45 }, { Type: 5 }]);
+  expect(trial.bar).toBeNull();
 });
 
 it('leaves the clock alone when another one is confirmed', async () => {

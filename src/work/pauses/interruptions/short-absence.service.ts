@@ -17,7 +17,7 @@ import type { WorkCompanion } from '../../../sync/authentication/work-companion'
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { ActiveResourceService } from '../../../sync/resource/active-resource.service';
 import { beginOfInterruption } from '../../day/begin-of-interruption';
-import { isOfEarlierDay, isOnDayOf } from '../../day/day-at-work';
+import { isOnDayOf, workingDayOf } from '../../day/day-at-work';
 import { BreakType, breakTypeTable } from '../break-type';
 import { PauseBarService } from '../pause-bar.service';
 import { PauseModalsService } from '../pause-modals.service';
@@ -122,6 +122,15 @@ export class ShortAbsenceService implements WorkCompanion {
     if (result) await this.orTell(() => this.confirmShortAbsence(result));
   }
 
+  /** Forgotten overnight, it didn't take until then. Gives whether that was so, however the technician answers. */
+  async askForForgottenEnd(end: Date): Promise<boolean> {
+    const interruption = this.entityData.getById('Interruption', this.activeShortAbsence?.nr);
+    const dayOf = (moment: Date) => workingDayOf(moment, this.tour);
+    if (!interruption || dayOf(toRunningAbsence(interruption).begin) >= dayOf(end)) return false;
+    await this.showShortAbsenceConfirmationModal(interruption, 0, null);
+    return true;
+  }
+
   private get owner(): string {
     return this.activeResource.getActiveResourceId();
   }
@@ -149,14 +158,10 @@ export class ShortAbsenceService implements WorkCompanion {
   }
 
   private async endActiveShortAbsence(): Promise<void> {
-    if (!this.activeShortAbsence) return;
-    const { nr, begin } = this.activeShortAbsence;
-    const interruption = this.entityData.getById('Interruption', nr);
-    // Forgotten overnight, it didn't take until now.
-    if (interruption && isOfEarlierDay(begin, this.tour))
-      return this.showShortAbsenceConfirmationModal(interruption, 0, null);
-    await this.reports.reportEnd({ nr, begin }, new Date());
-    this.stopTimer(nr);
+    const running = this.activeShortAbsence;
+    if (!running || (await this.askForForgottenEnd(new Date()))) return;
+    await this.reports.reportEnd(running, new Date());
+    this.stopTimer(running.nr);
   }
 
   private async confirmShortAbsence(confirmed: ShortAbsenceModalResult): Promise<void> {
