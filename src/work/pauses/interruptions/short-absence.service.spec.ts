@@ -4,6 +4,7 @@ import { SetActiveResource } from '../../../state/app/app.actions';
 import { CreateOrReplace, Remove, SetActive, Update } from '../../../state/entities/entities.actions';
 import { selectEntityList } from '../../../state/entities/entities.selectors';
 import { minutesLater, noon, PauseTrial, stopClockAt } from '../pause-trial.fixture';
+import { Drafts } from '../../../storage/drafts/drafts';
 import type { BreakRequest } from '../../../sync/messages/working-time/break';
 import { SendTimestampService } from '../../reporting/send-timestamp.service';
 import type { ShortAbsenceModalResult } from './short-absence-form';
@@ -124,6 +125,7 @@ it('takes up one that was begun, not one that was only entered', async () => {
 });
 
 it('goes on after a logout for the same technician alone', async () => {
+  await TestBed.inject(Drafts).ready;
   await absences.startShortAbsence(planned);
   const logInAs = (resource: string) => {
     trial.engine.store.dispatch([new SetActive('Interruption', null), new SetActiveResource(resource)]);

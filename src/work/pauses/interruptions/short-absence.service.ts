@@ -12,10 +12,10 @@ import {
   selectEntityById,
   selectTranslatedEntitiesMap,
 } from '../../../state/entities/entities.selectors';
+import { Drafts } from '../../../storage/drafts/drafts';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
-import { ActiveResourceService } from '../../../sync/resource/active-resource.service';
 import { beginOfInterruption } from '../../day/begin-of-interruption';
 import { isOnDayOf, workingDayOf } from '../../day/day-at-work';
 import { BreakType, breakTypeTable } from '../break-type';
@@ -38,6 +38,9 @@ interface ShownAbsence extends RunningAbsence {
   readonly following: Subscription;
 }
 
+/** Where the number of the one that runs is kept: the technician may log in again before it ends. */
+const [kind, name] = ['absence', 'running'];
+
 /**
  * Absences during the day: what the technician enters, changes and confirms, and the one that runs. That one is the
  * active `Interruption`, so the device remembers it by its number.
@@ -47,7 +50,7 @@ export class ShortAbsenceService implements WorkCompanion {
   private readonly store = inject(Store);
   private readonly entityData = inject(EntityDataService);
   private readonly reports = inject(ShortAbsenceReportService);
-  private readonly activeResource = inject(ActiveResourceService);
+  private readonly drafts = inject(Drafts);
   private readonly localization = inject(LocalizationService);
   private readonly alerts = inject(AlertService);
   private readonly logFile = inject(FileLogService);
@@ -55,19 +58,16 @@ export class ShortAbsenceService implements WorkCompanion {
   private readonly modals = inject(PauseModalsService);
 
   private activeShortAbsence: ShownAbsence | null = null;
-  /** The technician may log in again before it ends. */
-  private left?: { readonly owner: string; readonly nr: number };
 
   init(): void {
     this.forget();
-    const left = this.left?.owner === this.owner ? this.left.nr : null;
-    const nr = this.store.selectSnapshot(selectActiveId('Interruption')) ?? left;
+    const nr =
+      this.store.selectSnapshot(selectActiveId('Interruption')) ?? this.drafts.find<number>(kind, name);
     const interruption = this.entityData.getById('Interruption', nr);
     if (isRunning(interruption)) this.startShortAbsenceTimer(interruption);
   }
 
   forget(): void {
-    if (this.activeShortAbsence) this.left = { owner: this.owner, nr: this.activeShortAbsence.nr };
     this.closeBar();
     this.modals.closeAll();
   }
@@ -131,10 +131,6 @@ export class ShortAbsenceService implements WorkCompanion {
     return true;
   }
 
-  private get owner(): string {
-    return this.activeResource.getActiveResourceId();
-  }
-
   private startShortAbsenceTimer(interruption: Interruption): void {
     const running = toRunningAbsence(interruption);
     const closeBar = this.bar.show({
@@ -155,6 +151,7 @@ export class ShortAbsenceService implements WorkCompanion {
       .subscribe(() => this.stopTimer(running.nr));
     this.activeShortAbsence = { ...running, closeBar, following };
     this.entityData.setActiveId('Interruption', running.nr);
+    void this.drafts.keep(kind, [{ name, value: running.nr }]);
   }
 
   private async endActiveShortAbsence(): Promise<void> {
@@ -182,6 +179,7 @@ export class ShortAbsenceService implements WorkCompanion {
     if (this.activeShortAbsence?.nr !== nr) return;
     this.closeBar();
     this.entityData.setActiveId('Interruption', null);
+    void this.drafts.forget(kind, [name]);
   }
 
   private closeBar(): void {
