@@ -12,6 +12,7 @@ import {
 } from '../../../../platform/floating/floating-message.controller';
 import { DurationFormatter } from '../../../../platform/format/duration-formatter';
 import { LocalizationService } from '../../../../platform/localisation/localization.service';
+import { pageOfDay } from '../../../../platform/overlays/close-dialogs';
 import { TimerService } from '../../../../platform/timers/timer.service';
 import type { WorkCompanion } from '../../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
@@ -100,7 +101,7 @@ export class ServiceTimerService implements WorkCompanion {
   }
 
   async handleFloatingMessageClick(): Promise<boolean> {
-    if (!(await this.alerts.yesNo('stop_service_timer_confirm'))) return false;
+    if (!(await this.alerts.yesNo('stop_service_timer_confirm', { cssClass: pageOfDay }))) return false;
     const end = await this.askForEnd();
     if (end) this.stopServiceTimer(end);
     return !!end;
