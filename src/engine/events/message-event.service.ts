@@ -6,7 +6,7 @@ import { selectOxelState } from '../../state/oxel/oxel.selectors';
 import { PushNotificationService } from '../push/push-notification.service';
 import type { PushMessage } from '../../platform/plugins/push-notification/push-notification.plugin';
 
-/** Empty while a process that a message started lies over the others. */
+/** Empty while a process that a message started runs beside the day. */
 const selectDelayPush = createSelector([selectOxelState], ({ currentOverlayProcess, currentProcess }) =>
   currentOverlayProcess ? '' : currentProcess,
 );

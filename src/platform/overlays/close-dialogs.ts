@@ -1,9 +1,10 @@
-import { setAside } from './set-dialogs-aside';
-
 type Overlay = HTMLElement & { dismiss(): Promise<boolean> };
 
-/** The class of pages that are about the whole day, whichever call is at hand. */
+/** The class of pages and questions that are about the whole day, whichever call is at hand. */
 export const pageOfDay = 'page-of-day';
+
+/** The class of dialogs that wait until what they were opened from is shown again. */
+export const setAside = 'set-aside';
 
 const pagesOverScreen = `:is(ion-modal:not(.${pageOfDay}), ion-popover)`;
 

@@ -1,16 +1,11 @@
-/** The class of dialogs that wait until what they were opened from is shown again. */
-export const setAside = 'set-aside';
-
-/** The class of the message behind which nobody may see the page. */
-export const hidesScreen = 'hides-screen';
+import { pageOfDay, setAside } from './close-dialogs';
 
 /** To the kit these are the dialogs that nobody sees: they keep neither the focus nor the page. */
 const hidden = 'overlay-hidden';
 
 /** Takes away what is open over the page, as it is: something urgent comes in its place. */
 export function setDialogsAside(): void {
-  for (const dialog of findDialogs(`:not(.${hidden}, .${hidesScreen})`))
-    dialog.classList.add(setAside, hidden);
+  for (const dialog of findDialogs(`:not(.${hidden}, .${pageOfDay})`)) dialog.classList.add(setAside, hidden);
   blockPage();
 }
 

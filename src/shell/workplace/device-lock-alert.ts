@@ -2,8 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { DeviceService } from '../../platform/device/device.service';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
-import { closeMessage } from '../../platform/overlays/close-dialogs';
-import { hidesScreen } from '../../platform/overlays/set-dialogs-aside';
+import { closeMessage, pageOfDay } from '../../platform/overlays/close-dialogs';
 import { DeviceLock } from '../../sync/answers/device-lock';
 import { DeviceRefusals } from '../../sync/answers/device-refusals';
 import { RequestQueue } from '../../sync/queue/request-queue';
@@ -79,7 +78,7 @@ export class DeviceLockAlert extends DeviceLock {
       [this.localization.translate('global_device_locked'), `${label}: ${deviceId}`],
       isContinuingAllowed ? [copy, goOn] : this.isLocked ? [copy, logout] : [copy, logout, goOn],
       () => (this.isOpen = false),
-      { id: alertId, cssClass: this.isLocked ? hidesScreen : undefined },
+      { id: alertId, cssClass: this.isLocked ? [pageOfDay, 'hides-screen'] : pageOfDay },
     );
   }
 

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { AlertOptions } from '@ionic/angular';
 import { AlertService, type DismissDetail } from '../../platform/dialogs/alert.service';
 import { LocalizationService, type TranslatableText } from '../../platform/localisation/localization.service';
+import { pageOfDay } from '../../platform/overlays/close-dialogs';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { type AuthLoginResult, AuthService } from './auth.service';
 
@@ -47,6 +48,7 @@ export class ReLoginPrompt {
       header: translate(hasExpired ? 'global_auth_alert_session_title' : 'global_auth_alert_title'),
       subHeader: failed && this.localization.translate(reasonOf(failed)),
       message: translate('global_auth_alert_enterpassword'),
+      cssClass: pageOfDay,
       inputs: [
         {
           name: 'ID',

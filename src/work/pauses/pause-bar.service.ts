@@ -5,6 +5,7 @@ import { ToastNotificationService } from '../../platform/dialogs/toast-notificat
 import { FloatingMessageController } from '../../platform/floating/floating-message.controller';
 import { DurationFormatter } from '../../platform/format/duration-formatter';
 import { LocalizationService } from '../../platform/localisation/localization.service';
+import { pageOfDay } from '../../platform/overlays/close-dialogs';
 import { TimerService } from '../../platform/timers/timer.service';
 
 export interface RunningPause {
@@ -56,7 +57,7 @@ export class PauseBarService {
     if (secondsBetween(begin, new Date()) <= shortest) {
       await this.toasts.showToast('tourprocess_minbreakduration_alert', { color: 'warning' });
     }
-    if (await this.alerts.yesNo(question)) await end();
+    if (await this.alerts.yesNo(question, { cssClass: pageOfDay })) await end();
     return false;
   }
 }

@@ -75,7 +75,7 @@ export function startProcessOperator(run: EngineRun, { ctx, entityId }: StepOf<'
   );
 }
 
-/** What a message has started there meanwhile goes on: it lies over everything. */
+/** What a message has started there meanwhile goes on. */
 function clearEarlierRun(run: EngineRun, guid: string): EngineRun {
   const { instances, currentOverlayProcess = '' } = run.state;
   const earlier = guidsUnder(instances, guid);

@@ -86,7 +86,7 @@ it('warns of a very short break, and goes on when that is not meant', async () =
   trial.alerts.yesNo.mockResolvedValueOnce(false);
   document.querySelector('oxel-floating-message')!.dispatchEvent(new CustomEvent('floatingMessageClick'));
   await vi.waitFor(() =>
-    expect(trial.alerts.yesNo).toHaveBeenCalledWith('calllist_stop_active_break1_message'),
+    expect(trial.alerts.yesNo.mock.lastCall?.[0]).toBe('calllist_stop_active_break1_message'),
   );
   expect(trial.toasts).toHaveBeenCalledWith('tourprocess_minbreakduration_alert', { color: 'warning' });
   expect([types(), trial.bar]).toEqual([[1], expect.stringContaining('pause1')]);

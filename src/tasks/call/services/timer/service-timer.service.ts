@@ -13,6 +13,7 @@ import {
 } from '../../../../platform/floating/floating-message.controller';
 import { DurationFormatter } from '../../../../platform/format/duration-formatter';
 import { LocalizationService } from '../../../../platform/localisation/localization.service';
+import { pageOfDay } from '../../../../platform/overlays/close-dialogs';
 import { TimerService } from '../../../../platform/timers/timer.service';
 import type { WorkCompanion } from '../../../../sync/authentication/work-companion';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
@@ -103,7 +104,8 @@ export class ServiceTimerService implements WorkCompanion {
   }
 
   async handleFloatingMessageClick(): Promise<boolean> {
-    return (await this.alerts.yesNo('stop_service_timer_confirm')) && this.finishMeasuring();
+    const isMeant = await this.alerts.yesNo('stop_service_timer_confirm', { cssClass: pageOfDay });
+    return isMeant && this.finishMeasuring();
   }
 
   /** For who reports the services of a call. False when the technician thinks better of it. */
