@@ -79,9 +79,13 @@ export class ObjectAssignmentModalComponent {
   /** The change goes along with its message, so that no synchronisation before it can put the old object back. */
   private async editObjectAssignment(): Promise<void> {
     const ObjectNr = this.chosenNr();
-    const call = this.entityData.getActive({ parentGuid: this.processGuid() }, 'Task');
+    const parentGuid = this.processGuid();
+    const call = this.entityData.getActive({ parentGuid }, 'Task');
     if (ObjectNr === null || !call) return;
     const request = new MobileEditObjectAssignmentRequest({ CallNr: call.Nr, ObjectNr: String(ObjectNr) });
     await this.changes.report(request, 'Task', call.Nr, { ObjectNr });
+    // The steps that follow would go on with one whose details he has looked at before.
+    const isMeant = this.entityData.getActiveId({ parentGuid }, 'Object') === ObjectNr;
+    if (!isMeant) this.entityData.setActiveId('Object', ObjectNr, parentGuid);
   }
 }

@@ -3,13 +3,27 @@ import { TestBed } from '@angular/core/testing';
 import { TranslocoTestingModule } from '@jsverse/transloco';
 import { stubObservers } from '../../../core/utility/functions/idle-observers.fixture';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
+import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
 import { ModalController } from '../../../platform/overlays/modal-controller';
+import { ClearEngine } from '../../../state/oxel/oxel-engine.actions';
 import { selectCurrentProcess } from '../../../state/oxel/oxel.selectors';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { ObjectAssignmentModalComponent } from './object-assignment-modal.component';
 
 const dismiss = vi.fn(async () => true);
 
-async function open(): Promise<{
+/** Inside the call: a round for each of its devices. */
+function beginRound({ engine }: TaskTrial): void {
+  const day = processOf('Day', { impl: 'root-process' }, 'Start > User_List > CallTask_A:Sub_Call > End');
+  const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > CallTask_B:Sub_Device > End');
+  const configs = { mainEntity: 'Object' };
+  const device = processOf('Sub_Device', { impl: 'container-process', configs }, 'Start > User_Which > End');
+  engine.store.dispatch(new ClearEngine());
+  engine.run(workflowOf(day, call, device));
+  engine.finish({ Type: 'CallListOutput' }, 17);
+}
+
+async function open(begin = (trial: TaskTrial): unknown => trial.reach()): Promise<{
   trial: TaskTrial;
   tap: (text: string) => Promise<void>;
   press: (id: string) => Promise<void>;
@@ -20,8 +34,8 @@ async function open(): Promise<{
     { provide: ModalController, useValue: { dismiss } },
   )
     .hold('Task', { Nr: 17, CustomerNr: 2, ObjectNr: 12 })
-    .hold('Object', { Nr: 11, Id: 'Pump 1', CustomerNr: 2 }, { Nr: 12, Id: 'Pump 2', CustomerNr: 2 })
-    .reach();
+    .hold('Object', { Nr: 11, Id: 'Pump 1', CustomerNr: 2 }, { Nr: 12, Id: 'Pump 2', CustomerNr: 2 });
+  begin(trial);
   const modal = TestBed.createComponent(ObjectAssignmentModalComponent);
   const process = trial.engine.store.selectSnapshot(selectCurrentProcess())!;
   modal.componentRef.setInput('processGuid', process.guid);
@@ -57,6 +71,16 @@ it('shows the new object at once, and lets its message alone carry it', async ()
   ]);
   // No fields are named that the next synchronisation would send.
   expect(trial.dataService.upsert).toHaveBeenCalledExactlyOnceWith('Task', [expect.anything()]);
+});
+
+it('turns the steps that follow to the new object, whichever was looked at before', async () => {
+  const { trial, tap, press } = await open(beginRound);
+  const parentGuid = trial.engine.store.selectSnapshot(selectCurrentProcess())!.guid;
+  const entityData = TestBed.inject(EntityDataService);
+  entityData.setActiveId('Object', 12, parentGuid);
+  await tap('Pump 1');
+  await press('close_modal_ok');
+  expect(entityData.getActiveId({ parentGuid }, 'Object')).toBe(11);
 });
 
 it.each([
