@@ -71,7 +71,7 @@ describe('the lock of calls', () => {
   });
 
   it.each([
-    ['open that the office moves there while he works on it', 7, false],
+    ['open that the office moves there while he pauses in it', 7, false],
     ['closed that he only looks at', 8, true],
   ])('leaves a call of the next day %s', async (_, TourNr, isClosed) => {
     engine.store.dispatch([
@@ -82,8 +82,11 @@ describe('the lock of calls', () => {
     engine.store.dispatch(new SetActive('Task', 3));
     engine.finish({ Type: 'CallListOutput', readonly: isClosed }, 3);
     await settle();
+    await setTour(started | EnumTourStatus.tourstatus_paused);
     engine.store.dispatch(new Update('Task', 3, { TourNr: 8, Status: 3 }));
     await settle();
+    expect(isReadOnly()).toBe(true);
+    await setTour(started);
     expect(isReadOnly()).toBe(isClosed);
   });
 

@@ -32,6 +32,8 @@ interface OpenCall {
   readonly guid: string;
   readonly nr: string;
   readonly parentGuid: string;
+  /** Not only looked at. */
+  readonly isBegun: boolean;
   /** The list that it was opened from. */
   readonly list: ActivityInstance | null;
 }
@@ -41,10 +43,11 @@ const selectOpenCalls = createSelector([selectInstances], (instances): readonly 
     .filter(isProcessInstance)
     .filter(({ impl, state }) => impl === 'call-process' && state === InstanceState.ACTIVE)
     .filter(({ entityId }) => isDefined(entityId))
-    .map(({ guid, entityId, parentGuid, isListed }) => ({
+    .map(({ guid, entityId, parentGuid, isListed, workTimestamp }) => ({
       guid,
       nr: String(entityId),
       parentGuid,
+      isBegun: workTimestamp !== undefined,
       list: isListed ? findList(instances, parentGuid) : null,
     })),
 );
@@ -92,7 +95,7 @@ export class CallLockService implements WorkCompanion {
 
   /** Whether the call may only be looked at now; nothing where its list doesn't show it. */
   private follow(open: OpenCall): Observable<readonly (readonly [string, boolean])[]> {
-    const { guid, nr, parentGuid, list } = open;
+    const { guid, nr, parentGuid, isBegun, list } = open;
     const definition = list && this.store.selectSnapshot(selectElementDefinition(list.id));
     const config = readCallListConfig(definition?.configs ?? null);
     return combineLatest([
@@ -103,10 +106,11 @@ export class CallLockService implements WorkCompanion {
         const isPaused = tour !== null && isTourPaused(tour);
         if (!items) return [[guid, isPaused]];
         const call = callsOf(items).find(({ data }) => String(data.Nr) === nr);
+        if (!call) return [];
         const ofTour = callsOf(items.filter((item) => tour && belongsToTour(item, tour.Nr)));
-        // One of another day stays as it was opened: the office may have moved the call at hand.
-        if (!call || (call.readonly && !ofTour.includes(call))) return [];
-        return [[guid, isPaused || call.readonly]];
+        // The office may have moved the call at hand to another day.
+        const isClosed = call.readonly && (ofTour.includes(call) || !isBegun);
+        return [[guid, isPaused || isClosed]];
       }),
     );
   }
