@@ -78,6 +78,8 @@ describe('LoadCallByIdService', () => {
     ],
   ])('goes on among the data that a call %s belongs to', async (_, call, context) => {
     const trial = new TaskTrial(spinner).hold('Engineer', { Nr: 5 }).hold('TourData', { Nr: 7 });
+    // He may have opened it before.
+    trial.hold('Task', { ...call, Nr: 4711 });
     trial.reach(null, { Type: 'CallCreateOutput', CallId: 4711 }, null);
     trial.dataService.loadCallById.mockImplementation(async (Nr: number) => {
       trial.hold('Task', { ...call, Nr });

@@ -22,9 +22,8 @@ export class LoadCallByIdService extends ServiceTaskBase {
 
   async run(guid: string, parentGuid: string): Promise<void> {
     const id = Number(this.store.selectSnapshot(selectTaskOutputFor(parentGuid))?.['CallId']);
-    const isHeld = this.entityData.getById('Task', id) !== null;
     const isLoaded = id ? await this.load(id) : false;
-    const syncContext = isHeld || this.isOnOwnTour(id) ? undefined : SyncContext.CustomerBase;
+    const syncContext = this.isOnOwnTour(id) ? undefined : SyncContext.CustomerBase;
     if (isLoaded) this.store.dispatch(new SetActive('Task', id, parentGuid, syncContext));
     this.finishTask(guid, { Type: 'LoadCallByIdOutput', Success: isLoaded });
   }
