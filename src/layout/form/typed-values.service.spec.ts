@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { EntityId } from '../../core/entities/entity-slice';
 import { processOf, workflowOf } from '../../engine/operators/workflow.fixture';
 import { RunningEngine } from '../../engine/running-engine.fixture';
-import { SetActiveResource } from '../../state/app/app.actions';
+import { Logout, SetActiveResource } from '../../state/app/app.actions';
 import { SetActive } from '../../state/entities/entities.actions';
 import { selectCurrentActivity } from '../../state/oxel/activity.selectors';
 import { ClearEngine, FinishProcess, RollbackActivity } from '../../state/oxel/oxel-engine.actions';
@@ -234,6 +234,27 @@ describe('what was typed and not finished', () => {
     await logIn();
     openCall(17);
     expect(typed()).toBe('Seal replaced');
+  });
+
+  it.each([
+    ['screens of a form whose last one is still open', 'User_Pressure > User_Seal > End', '4.2 bar'],
+    ['a screen whose values have been sent', 'User_Pressure > Service_Send > User_Seal > End', undefined],
+  ])('after a logout amid %s', async (_, steps, expected) => {
+    const form = workflowOf(
+      processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
+      processOf('Sub_Call', { impl: 'call-process' }, `Start > ${steps}`),
+    );
+    await logIn('R17', form);
+    type('Of this day');
+    engine.finish({ Type: 'CallListOutput' }, 17);
+    type('4.2 bar');
+    while (engine.at !== 'User_Seal') engine.finish();
+    expect(typed()).toBeUndefined();
+    engine.store.dispatch([new ClearEngine(), new Logout()]);
+    await logIn('R17', form);
+    expect(typed()).toBeUndefined();
+    engine.finish({ Type: 'CallListOutput' }, 17);
+    expect([engine.at, typed()]).toEqual(['User_Pressure', expected]);
   });
 
   it('waits for its own round of a loop, also of those further out', async () => {

@@ -4,11 +4,16 @@ import { isDefined } from '../../core/utility/values/type-tests';
 import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
 import { Logout } from '../../state/app/app.actions';
 import { entityOfProcess } from '../../state/oxel/entity-of-process';
+import { findActivities } from '../../state/oxel/current-process';
+import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
 import {
+  type ActivityInstance,
   type ContextEntity,
   findActivity,
   findInstance,
+  findParentInstance,
+  type Instances,
   InstanceState,
   type ProcessInstance,
 } from '../../state/oxel/instances';
@@ -40,6 +45,8 @@ interface TypedDraft extends TypedValues {
   readonly step?: string;
   /** It is there for looking back; the next run begins with nothing typed. */
   readonly isDone?: boolean;
+  /** It is done, but no operation has followed that could have told the office. */
+  readonly isAwaited?: boolean;
 }
 
 interface Step {
@@ -64,7 +71,10 @@ export class TypedValuesService {
     const actions = inject(Actions);
     const steps = actions.pipe(ofActionSuccessful(FinishActivity, RollbackActivity));
     steps.subscribe(({ guid }) => this.followSteps(guid));
-    actions.pipe(ofActionSuccessful(Logout)).subscribe(() => this.followSteps());
+    actions.pipe(ofActionSuccessful(Logout)).subscribe(() => {
+      this.reopenAwaited();
+      this.followSteps();
+    });
     actions.pipe(ofActionSuccessful(RenumberRecord)).subscribe(() => this.followRecords());
     void this.drafts.ready.then(() => {
       // The application may have ended right behind a step.
@@ -132,10 +142,24 @@ export class TypedValuesService {
       const isDone = run
         ? run.state === InstanceState.COMPLETED
         : draft.isDone || !draft.step || activityGuid === finished;
+      const isAwaited = isDone && isWithoutOperation(instances, findActivity(instances, activityGuid));
       if (isDone && !run) void this.drafts.forget(kind, [name]);
-      else if (isDone !== (draft.isDone ?? false))
-        void this.drafts.keep(kind, [{ name, value: { ...draft, isDone } }]);
+      else if (isDone !== (draft.isDone ?? false) || isAwaited !== (draft.isAwaited ?? false))
+        void this.drafts.keep(kind, [{ name, value: { ...draft, isDone, isAwaited } }]);
     }
+  }
+
+  /**
+   * The logout breaks off what several screens were to gather, and it begins anew with the first. What was typed of a record
+   * is there already; and what belongs to none says nothing of the next day.
+   */
+  private reopenAwaited(): void {
+    const awaited = this.drafts.all<TypedDraft>(kind).filter(({ value }) => value.isAwaited);
+    for (const { name, value, about } of awaited)
+      if (about?.length)
+        void this.drafts.keep(kind, [
+          { name, value: { step: value.step, fields: value.fields, records: {} } },
+        ]);
   }
 
   /** A step is known by its records, and one of them may have got another number. */
@@ -186,6 +210,20 @@ function recordsOfStep(processes: readonly ProcessInstance[], rootElements: Root
   const call = records.findLast(({ entityName }) => entityName === 'Task');
   return [...new Set([records.at(-1), call])].flatMap((record): RecordName[] =>
     isDefined(record?.entityId) ? [[record.entityName, record.entityId]] : [],
+  );
+}
+
+/** While its process goes on, and until the step is run once more. */
+function isWithoutOperation(instances: Instances, step: ActivityInstance | null): boolean {
+  const process = findParentInstance(instances, step);
+  if (!step || process?.state !== InstanceState.ACTIVE) return false;
+  const { completedActivityGuids, currentActivity } = process;
+  const behind = completedActivityGuids.slice(completedActivityGuids.indexOf(step.guid) + 1);
+  return (
+    findActivity(instances, currentActivity)?.id !== step.id &&
+    findActivities(instances, behind).every(
+      ({ id, $type }) => id !== step.id && $type !== BpmnElementType.ServiceTask,
+    )
   );
 }
 

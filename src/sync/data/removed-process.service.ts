@@ -64,6 +64,13 @@ export class RemovedProcessService {
     );
   }
 
+  /** For calls that went while nobody was logged in. */
+  tellGone(callNrs: readonly EntityId[], losses: readonly string[]): void {
+    this.tell(messages.Task, losses, () => {
+      for (const callNr of callNrs) this.drafts.discard(callNr, true);
+    });
+  }
+
   /** @param deletedCalls not all have a process, and what was entered for them is lost all the same */
   private finishWhere(
     isGone: (entityName: string, process: ProcessInstance) => boolean,
@@ -99,8 +106,12 @@ export class RemovedProcessService {
       for (const callNr of deletedCalls) this.drafts.discard(callNr, open.includes(callNr));
     };
     const losses = open.flatMap((callNr) => this.lossesOf(callNr));
-    if (!losses.length && !begun.length) return finishAll();
-    const button = { text: 'global_label_button_ok', role: 'cancel', handler: finishAll };
+    if (losses.length || begun.length) this.tell(message, losses, finishAll);
+    else finishAll();
+  }
+
+  private tell(message: string, losses: readonly string[], handler: () => void): void {
+    const button = { text: 'global_label_button_ok', role: 'cancel', handler };
     const warning = this.localization.translate('worker_journal_refresh_warning_text');
     const details = losses.length ? [warning, ...new Set(losses.filter(Boolean))] : [];
     void this.alerts.show(message, { buttons: [button], backdropDismiss: false, details });

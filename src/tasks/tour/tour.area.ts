@@ -11,6 +11,7 @@ export const tourArea: Area = {
   },
   companions: [
     async () => (await import('../../work/task-list/unsent-entries.service')).UnsentEntriesService,
+    async () => (await import('../../work/task-list/left-calls.service')).LeftCallsService,
     async () => (await import('./call-lock/call-lock.service')).CallLockService,
     async () => (await import('./select-tour/select-tour.service')).SelectTourService,
   ],

@@ -1,0 +1,45 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
+import { AlertService, type TranslatedAlertOptions } from '../../platform/dialogs/alert.service';
+import { Remove } from '../../state/entities/entities.actions';
+import { Drafts } from '../../storage/drafts/drafts';
+import { EntityDataService } from '../../sync/data/entity-data.service';
+import { RequestQueue } from '../../sync/queue/request-queue';
+import { LeftCallsService } from './left-calls.service';
+
+it.each([
+  ['a call of his tour that is gone after the logout', 7, 5, true, [['Seal']]],
+  ['one that is still there', 7, 5, false, []],
+  ['one that he had done', 7, 6, true, []],
+  ['one of a customer, which only comes with its screen', 0, 5, true, []],
+])('names what was entered for %s', async (_, TourNr, Status, isGone, expected) => {
+  const told: (readonly string[] | undefined)[] = [];
+  const show = async (_text: string, { details, buttons }: TranslatedAlertOptions) => {
+    told.push(details?.slice(1));
+    void buttons?.[0].handler?.(undefined);
+  };
+  const synchronised = new Subject<void>();
+  const trial = new TaskTrial(
+    { provide: AlertService, useValue: { show } },
+    { provide: RequestQueue, useValue: { synchronised, toArray: () => [] } },
+  );
+  const drafts = TestBed.inject(Drafts);
+  await drafts.ready;
+  trial.hold('TourData', { Nr: 7 }).hold('Task', { Nr: 17, TourNr, Status });
+  trial.hold('MaterialMaster', { NR: 501, Name: 'Seal' }).reach();
+  const posting = { NR: -1, TaskNr: 17, MaterialMaster: 501, Quantity: 2 };
+  TestBed.inject(EntityDataService).draftNew('MaterialPosting', [posting], [['Task', 17]]);
+
+  const leftCalls = TestBed.inject(LeftCallsService);
+  leftCalls.forget();
+  if (isGone) trial.engine.store.dispatch(new Remove('Task', [17]));
+  leftCalls.init();
+  synchronised.next();
+  expect(told).toEqual(expected);
+  // Nothing of it comes back with the call.
+  expect(drafts.isEmpty).toBe(expected.length > 0);
+  leftCalls.init();
+  synchronised.next();
+  expect(told).toEqual(expected);
+});

@@ -1,0 +1,67 @@
+import { inject, Injectable } from '@angular/core';
+import { type Subscription, take } from 'rxjs';
+import type { Task } from '../../core/entities/entity-types';
+import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
+import { Drafts } from '../../storage/drafts/drafts';
+import type { WorkCompanion } from '../../sync/authentication/work-companion';
+import { EntityDataService } from '../../sync/data/entity-data.service';
+import { RemovedProcessService } from '../../sync/data/removed-process.service';
+import { RequestQueue } from '../../sync/queue/request-queue';
+import { UnsentEntriesService } from './unsent-entries.service';
+
+const kind = 'leftCalls';
+
+/**
+ * Knows what the technician had entered for his calls when he logged out. The office may give one to somebody else before
+ * he is back, and then he is told what is lost, as he would have been while he was logged in.
+ */
+@Injectable({ providedIn: 'root' })
+export class LeftCallsService implements WorkCompanion {
+  private readonly drafts = inject(Drafts);
+  private readonly entityData = inject(EntityDataService);
+  private readonly entries = inject(UnsentEntriesService);
+  private readonly removedProcesses = inject(RemovedProcessService);
+  private readonly requestQueue = inject(RequestQueue);
+  private following?: Subscription;
+
+  /** Only a synchronisation tells which calls are still his. */
+  init(): void {
+    this.following?.unsubscribe();
+    this.following = this.requestQueue.synchronised.pipe(take(1)).subscribe(() => this.compare());
+  }
+
+  forget(): void {
+    this.following?.unsubscribe();
+    const left = this.entityData
+      .getAllEntityItems('Task')
+      .filter((call) => this.isOpenOnTour(call))
+      .map(({ Nr }) => ({
+        name: String(Nr),
+        value: this.entries.describe(this.entries.ofCall(Nr)),
+        about: [['Task', Nr]] as const,
+      }));
+    void this.drafts.keep(
+      kind,
+      left.filter(({ value }) => value.length),
+    );
+  }
+
+  /** What is gone is forgotten with the rest of its call, once he has read it. */
+  private compare(): void {
+    const left = this.drafts.all<readonly string[]>(kind);
+    const isHere = ({ name }: { readonly name: string }) => !!this.entityData.getById('Task', Number(name));
+    const namesHere = left.filter(isHere).map(({ name }) => name);
+    void this.drafts.forget(kind, namesHere);
+    const gone = left.filter((call) => !isHere(call));
+    const calls = gone.map(({ name }) => Number(name));
+    const losses = gone.flatMap(({ value }) => value);
+    if (gone.length) this.removedProcesses.tellGone(calls, losses);
+  }
+
+  /** Calls of customers and of the pool come only when their screens are open. */
+  private isOpenOnTour({ Status = 0, TourNr }: Task): boolean {
+    const isDone =
+      Status >= EnumTaskStatus.task_status_06_done && Status !== EnumTaskStatus.task_status_10_done_partially;
+    return !isDone && this.entityData.getById('TourData', TourNr) !== null;
+  }
+}
