@@ -28,7 +28,10 @@ export class LoadCallByIdService extends ServiceTaskBase {
     this.finishTask(guid, { Type: 'LoadCallByIdOutput', Success: isLoaded });
   }
 
-  /** What belongs to such a call, as its services and packages do, comes with the records of the day alone. */
+  /**
+   * What belongs to such a call, as its services and packages do, comes with the records of the day alone. Any other the
+   * server would take away there, also one that is still here from the last time.
+   */
   private isOnOwnTour(callNr: number): boolean {
     const { TourNr, TourEngineerNr, TourDate } = this.entityData.getById('Task', callNr) ?? {};
     const isToday = isSetDate(TourDate) && isSameDay(TourDate, new Date());
