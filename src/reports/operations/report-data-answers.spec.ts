@@ -32,9 +32,7 @@ afterEach(() => {
 });
 
 async function start(): Promise<void> {
-  phone.kill();
-  void phone.start();
-  await pass(seconds(3));
+  await phone.startAnew();
   TestBed.inject(ReportDataAnswers);
 }
 

@@ -28,8 +28,7 @@ beforeEach(async () => {
     useValue: { Break: async () => BreakAnswers },
   });
   server.put('Task', 5, { Status: 2 });
-  void phone.start();
-  await pass(seconds(3));
+  await phone.startAnew();
 });
 
 afterEach(() => {

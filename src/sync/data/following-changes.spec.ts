@@ -17,19 +17,13 @@ describe('changes that follow another one', () => {
     server.put('Task', 5, { Comment: '', Info: '', PaymentTotalAmount: 0 });
     server.put('Task', 6, { Comment: '' });
     phone = new Phone(server);
-    await start();
+    await phone.startAnew();
   });
 
   afterEach(() => {
     phone.kill();
     useRealTime();
   });
-
-  async function start(): Promise<void> {
-    phone.kill();
-    void phone.start();
-    await pass(seconds(3));
-  }
 
   const otherCall = () => TestBed.inject(Store).select(selectEntityById('Task', 6)).pipe(skip(1));
 
@@ -42,7 +36,7 @@ describe('changes that follow another one', () => {
     const both = { PaymentTotalAmount: 1450.1, Info: 'Paid' };
     expect(phone.call(5)).toMatchObject(both);
     server.decideFate = () => 'offline';
-    await start();
+    await phone.startAnew();
     expect(phone.call(5)).toMatchObject(both);
     server.decideFate = () => 0;
     void phone.queue.forceSync();
@@ -56,7 +50,7 @@ describe('changes that follow another one', () => {
     phone.data.updateAndWrite('Task', 5, { Comment: 'Key' });
     await pass(seconds(1));
     server.decideFate = () => 'offline';
-    await start();
+    await phone.startAnew();
     expect(phone.call(5)).toMatchObject({ Comment: 'Key', Info: 'Paid' });
   });
 

@@ -18,19 +18,13 @@ describe('what no request tells yet', () => {
     server = new ModelServer();
     server.put('Task', 5, { Comment: 'of the office' });
     phone = new Phone(server);
-    await start();
+    await phone.startAnew();
   });
 
   afterEach(() => {
     phone.kill();
     useRealTime();
   });
-
-  async function start(): Promise<void> {
-    phone.kill();
-    void phone.start();
-    await pass(seconds(3));
-  }
 
   /** The tables are emptied, and the stores with the application. */
   async function logOut(): Promise<void> {
@@ -51,10 +45,10 @@ describe('what no request tells yet', () => {
     server.put('Task', 5, { Comment: 'newer', Status: 4 });
     await synchronise();
     expect(phone.call(5)).toMatchObject({ Comment: 'entered', Status: 4 });
-    await start();
+    await phone.startAnew();
     expect(phone.call(5)).toMatchObject({ Comment: 'entered', Status: 4 });
     await logOut();
-    await start();
+    await phone.startAnew();
     expect(phone.call(5)).toMatchObject({ Comment: 'entered', Status: 4 });
     // A write of other fields tells nothing of it.
     phone.data.updateAndWrite('Task', 5, { PaymentTotalAmount: 3 });
@@ -66,7 +60,7 @@ describe('what no request tells yet', () => {
     phone.data.draft('Task', [5], { Comment: 'entered' });
     phone.data.updateAndWrite('Task', 5, { Comment: 'later' });
     await synchronise();
-    await start();
+    await phone.startAnew();
     expect(phone.call(5)?.Comment).toBe('later');
   });
 
@@ -76,7 +70,7 @@ describe('what no request tells yet', () => {
     const { Task } = server.entities;
     server.entities['Task'] = {};
     await logOut();
-    await start();
+    await phone.startAnew();
     expect(bookings()).toEqual([]);
     expect(phone.data.nextTemporaryId('SCService2Call')).toBe(-2);
     server.entities['Task'] = Task;
@@ -85,11 +79,11 @@ describe('what no request tells yet', () => {
 
     await logOut();
     phone.technician = 'R18';
-    await start();
+    await phone.startAnew();
     expect([phone.call(5)?.Nr, bookings()]).toEqual([5, []]);
     await logOut();
     phone.technician = 'R17';
-    await start();
+    await phone.startAnew();
     expect(bookings()).toHaveLength(1);
   });
 
@@ -102,14 +96,14 @@ describe('what no request tells yet', () => {
     phone.data.draft('SCService2Call', [70], { DurationSeconds: 900 });
     phone.data.delete('SCService2Call', [-1]);
     await pass(seconds(1));
-    await start();
+    await phone.startAnew();
     expect(bookings().map(({ NR }) => NR)).toEqual([70, -2, -3]);
     void answer({ Task: { deletedKeys: [5] } });
     await pass(seconds(1));
     void answer({ Task: { items: [{ Nr: 5 }] }, SCService2Call: { items: [planned] } });
     await pass(seconds(1));
     expect(bookings()).toMatchObject([planned, { NR: -3 }]);
-    await start();
+    await phone.startAnew();
     expect(bookings()).toMatchObject([planned, { NR: -3 }]);
   });
 
@@ -125,7 +119,7 @@ describe('what no request tells yet', () => {
     expect(bookings()).toMatchObject([{ NR: 72, DurationSeconds: 900 }]);
     // A timer that was started on the first line goes on.
     expect(TestBed.inject(RecordNumbers).current('SCService2Call', 70)).toBe(72);
-    await start();
+    await phone.startAnew();
     expect(bookings()).toMatchObject([{ NR: 72, DurationSeconds: 900 }]);
   });
 
@@ -136,12 +130,12 @@ describe('what no request tells yet', () => {
     const told = { SCService2Call: { '-1': {} }, Task: { 5: { Comment: 'entered' } } };
     void phone.send('MobileRegisterService', told);
     await pass(0);
-    await start();
+    await phone.startAnew();
     expect([bookings(), phone.queue.requests.length]).toEqual([[booking], 1]);
     expect(phone.disk.read('drafts')).toMatchObject([{ draft: { value: { fields: { Info: 'too' } } } }]);
     await logOut();
     server.decideFate = () => 0;
-    await start();
+    await phone.startAnew();
     expect([bookings(), phone.call(5)]).toMatchObject([[], { Comment: 'of the office', Info: 'too' }]);
   });
 });

@@ -16,7 +16,7 @@ beforeEach(async () => {
   server = new ModelServer();
   phone = new Phone(server);
   for (const call of [5, 6, 7]) server.put('Task', call, { Status: 2 });
-  await startApplication();
+  await phone.startAnew();
   server.received.length = 0;
 });
 
@@ -24,11 +24,6 @@ afterEach(() => {
   phone.kill();
   useRealTime();
 });
-
-async function startApplication(): Promise<void> {
-  void phone.start();
-  await pass(seconds(3));
-}
 
 const reportState = (call: number, Status = 5) =>
   phone.send('MobileSetCallState', phone.data.update('Task', call, { Status }));
@@ -225,7 +220,7 @@ describe('changes that the server answers with an error', () => {
     failFor(5, { status: 500 });
     await pass(minutes(5));
     phone.kill();
-    await startApplication();
+    await phone.startAnew();
     phone.data.updateAndWrite('Task', 5, { Info: 'Ring twice' });
     await pass(minutes(3));
     expect([phone.status.numOfHeldUp, phone.status.localChanges, commentAtOffice(5)]).toEqual([1, false, '']);
@@ -557,7 +552,7 @@ it('asks the browser to clear away no work, however little room there is', async
   const persist = vi.fn(async () => true);
   vi.stubGlobal('navigator', { onLine: true, storage: { persist } });
   phone.kill();
-  await startApplication();
+  await phone.startAnew();
   expect(persist).toHaveBeenCalledOnce();
 });
 
@@ -613,7 +608,7 @@ describe('a request that the server always answers with an error, though it take
   it('is tried once a minute, also after a restart, whatever else is sent', async () => {
     await pass(minutes(5));
     phone.kill();
-    await startApplication();
+    await phone.startAnew();
     await pass(minutes(1));
     server.received.length = 0;
     for (let states = 1; states <= 10; states++) {
@@ -627,7 +622,7 @@ describe('a request that the server always answers with an error, though it take
   it('lets material go in its turn, also after a restart and with nothing behind it', async () => {
     await pass(minutes(5));
     phone.kill();
-    await startApplication();
+    await phone.startAnew();
     server.received.length = 0;
     void phone.send('MobileMaterialOrder', { MaterialOrder: { '-1': { NR: -1 } } });
     await pass(minutes(2));
@@ -677,7 +672,7 @@ describe('a request that the server always answers with an error, though it take
     await pass(seconds(20));
     phone.kill();
     await pass(minutes(62 * 60));
-    await startApplication();
+    await phone.startAnew();
     await pass(minutes(30));
     expect([phone.givenUp, phone.status.numOfHeldUp]).toEqual([[], 1]);
   });
@@ -737,7 +732,7 @@ describe('a restart', () => {
     const left = phone.disk.read('requests').filter(({ index }) => index === 3 || index === 9);
     phone.disk.replaceRequests(left.reverse());
     server.decideFate = () => 0;
-    await startApplication();
+    await phone.startAnew();
     await pass(minutes(2));
     expect(requests().slice(-2)).toEqual(['C 1', 'I 2']);
     expect(phone.disk.read('requests')).toEqual([]);
@@ -749,7 +744,7 @@ describe('a restart', () => {
     phone.kill();
     server.decideFate = () => 0;
     phone.disk.failNextReads('requests', 2);
-    await startApplication();
+    await phone.startAnew();
     void phone.send('Second');
     phone.queue.proceedQueueIfNecessary();
     await pass(seconds(4));
@@ -768,7 +763,7 @@ it('stores what is entered after a photo that finds no room on the device', asyn
   await pass(seconds(5));
   expect(await Promise.all([photo, state])).toEqual([false, true]);
   phone.kill();
-  await startApplication();
+  await phone.startAnew();
   expect(phone.queue.toArray().map(({ ws }) => ws)).toEqual(['MobileSetCallState']);
 });
 
@@ -786,7 +781,7 @@ describe('material', () => {
     await pass(seconds(5));
     if (fate === 'neverEnds') {
       phone.kill();
-      await startApplication();
+      await phone.startAnew();
     }
     await pass(minutes(2));
     expect([requests(), outcomes()]).toEqual([['MobileMaterialOrder 1'], [0]]);
@@ -904,7 +899,7 @@ describe('an application killed at any step', () => {
     void reportState(5).then(() => stored.push('MobileSetCallState'));
     await pass(seconds(10));
     const hasDied = !phone.isRunning;
-    if (hasDied) await startApplication();
+    if (hasDied) await phone.startAnew();
     await pass(minutes(2));
     const arrived = requests().map((request) => request.split(' ')[0]);
     return { hasDied, arrived, missing: stored.filter((ws) => !arrived.includes(ws)) };

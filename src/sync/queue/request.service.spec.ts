@@ -18,8 +18,7 @@ beforeEach(async () => {
   server = new ModelServer();
   phone = new Phone(server);
   phone.providers.push({ provide: LocalizationService, useValue: { translationChanged } });
-  void phone.start();
-  await pass(seconds(3));
+  await phone.startAnew();
   server.received.length = 0;
   requests = TestBed.inject(RequestService);
 });

@@ -38,7 +38,7 @@ import { RequestQueue } from '../request-queue';
 import { mobileData, type RequestQueueItem, type RequestResponse } from '../request-queue-item';
 import { MemoryDisk } from './memory-disk.fixture';
 import type { ModelServer } from './model-server.fixture';
-import { seconds } from './virtual-time.fixture';
+import { pass, seconds } from './virtual-time.fixture';
 
 /** A phone with the application's own store, database worker, cache, merge and queue. */
 export class Phone {
@@ -78,6 +78,13 @@ export class Phone {
   /** What the screens show of the queue. */
   get status(): RequestQueueStatus {
     return TestBed.inject(Store).selectSnapshot(selectQueueStatus);
+  }
+
+  /** Whatever ran before is killed; done when the application is up. */
+  async startAnew(): Promise<void> {
+    this.kill();
+    void this.start();
+    await pass(seconds(3));
   }
 
   async start(): Promise<void> {

@@ -25,8 +25,7 @@ beforeEach(async () => {
     provide: ANSWER_HANDLERS,
     useValue: { MobileRegisterService: async () => BookingAnswers },
   });
-  void phone.start();
-  await pass(seconds(3));
+  await phone.startAnew();
 });
 
 afterEach(() => {

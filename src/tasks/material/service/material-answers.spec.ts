@@ -24,8 +24,7 @@ describe('The answer to material', () => {
     const load = async () => MaterialAnswers;
     const useValue = { MobileMaterialOrder: load, MobileMaterialBooking: load };
     phone.providers.push({ provide: ANSWER_HANDLERS, useValue });
-    void phone.start();
-    await pass(seconds(3));
+    await phone.startAnew();
     phone.data.upsert('MaterialMaster', [
       { NR: 501, ID: 'M-501', Name: 'Cable' },
       { NR: 503, ID: 'M-503', Name: '' },

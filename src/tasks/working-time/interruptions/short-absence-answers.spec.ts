@@ -25,8 +25,7 @@ beforeEach(async () => {
   phone = new Phone(server);
   const useValue = { Break: async () => ShortAbsenceAnswers };
   phone.providers.push({ provide: ANSWER_HANDLERS, useValue });
-  void phone.start();
-  await pass(seconds(3));
+  await phone.startAnew();
 });
 afterEach(() => {
   phone.kill();
