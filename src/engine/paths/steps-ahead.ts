@@ -10,13 +10,18 @@ import { walkUp } from '../../state/oxel/process-chain';
 import { hasEventDefinitions } from '../definitions/events';
 import { getBoundaryEvents, getSuccessors, isStartEventWithOutgoing } from '../definitions/flow-graph';
 
-/** What may still come behind the current step of a process and of those around it, or be begun from the menu. */
+/**
+ * What may still come behind the current step of a process and of those around it, or be begun from the menu. Inside of
+ * another call nothing does: all that is about that one.
+ */
 export function stepsAhead(
   instances: Instances,
   rootElements: RootElements,
   processGuid: string,
 ): readonly FlowElement[] {
-  return walkUp(instances, processGuid).flatMap((process) => {
+  const processes = walkUp(instances, processGuid);
+  if (processes.some(({ impl }) => impl === 'call-process')) return [];
+  return processes.flatMap((process) => {
     const definition = findRootElement(rootElements, process.id);
     const current = findFlowElement(definition, findCurrentActivity(instances, process)?.id);
     return definition ? withCalledSteps(rootElements, elementsBehind(definition, current)) : [];
