@@ -94,16 +94,21 @@ describe('the next visit of a call', () => {
     it.each([
       ['has them on the truck, and hands them over anew', { Status: 3, DepotTaskNr: 90 }, [1, 0]],
       ['loads them anew at another depot', { Status: 5, DepotTaskNr: 95 }, [0, 2]],
+      ['loads nothing anew that was delivered', { Status: 6, DepotTaskNr: 95 }, [1, 2]],
     ])('%s', async (_, answer, expected) => {
       await hear(answer);
       expect(marks()).toEqual(expected);
     });
 
-    it('loads them anew where the depot itself is visited again', async () => {
+    it.each([
+      ['loads them anew', { Status: 5, DepotTaskNr: 90 }, [0, 2]],
+      ['leaves what was delivered by then', { Status: 6, DepotTaskNr: 90 }, [1, 2]],
+    ])('%s where the depot itself is visited again', async (_, call, expected) => {
+      await hear(call);
       await trial.receive({ Task: [{ Nr: 90, DepotStop: true, Status: 6 }] });
       await trial.receive({ Task: [{ Nr: 90, DepotStop: true, Status: 2 }] });
       await settle();
-      expect(marks()).toEqual([0, 2]);
+      expect(marks()).toEqual(expected);
     });
 
     it('does all of it anew after the call was taken away for a while', async () => {

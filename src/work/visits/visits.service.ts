@@ -56,7 +56,8 @@ export class VisitsService implements WorkCompanion {
       const call = calls[id];
       if (!call) continue;
       const { Nr, DepotTaskNr: depotNr } = call;
-      if (depotNr && visit.loadedAt && visit.loadedAt !== depotNr) this.loadAnew(Nr, depotNr);
+      const isMoved = depotNr && visit.loadedAt && visit.loadedAt !== depotNr;
+      if (isMoved && isToBeDelivered(call)) this.loadAnew(Nr, depotNr);
       if (isSetBack(call, visit) && !this.isPutAside(call, visit)) this.beginAnew(call);
     }
   }
@@ -77,7 +78,8 @@ export class VisitsService implements WorkCompanion {
     const processes = this.processesOf(call);
     const engine = this.store.selectSnapshot(selectOxelState);
     if (processes.some(({ guid }) => isAttachedProcess(engine, guid))) return;
-    this.forgetMarks(callsHandledAt(call, this.entityData.getAllEntityItems('Task')), handlingFieldOf(call));
+    const deliveries = this.entityData.getAllEntityItems('Task').filter(isToBeDelivered);
+    this.forgetMarks(callsHandledAt(call, deliveries), handlingFieldOf(call));
     for (const { guid } of processes) this.store.dispatch(new FinishProcess(guid, true));
     // At last: an application that ends before does all of it again.
     this.store.dispatch(new BeginVisit(call.Nr));
@@ -117,4 +119,9 @@ export class VisitsService implements WorkCompanion {
  */
 function isSetBack({ Status = 0 }: Task, { wasUnderWay = false }: CallProcessRecord): boolean {
   return wasUnderWay && Status <= EnumTaskStatus.task_status_fixed;
+}
+
+/** What the customer has is loaded no more: the office would hear that its delivery is missing on the truck. */
+function isToBeDelivered({ Status = 0 }: Task): boolean {
+  return Status < EnumTaskStatus.task_status_06_done;
 }
