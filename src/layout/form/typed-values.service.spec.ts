@@ -5,7 +5,12 @@ import { RunningEngine } from '../../engine/running-engine.fixture';
 import { Logout, SetActiveResource } from '../../state/app/app.actions';
 import { SetActive } from '../../state/entities/entities.actions';
 import { selectCurrentActivity } from '../../state/oxel/activity.selectors';
-import { ClearEngine, FinishProcess, RollbackActivity } from '../../state/oxel/oxel-engine.actions';
+import {
+  CancelProcess,
+  ClearEngine,
+  FinishProcess,
+  RollbackActivity,
+} from '../../state/oxel/oxel-engine.actions';
 import { selectProcessChain } from '../../state/oxel/oxel.selectors';
 import { DraftDisk } from '../../storage/drafts/draft-disk.fixture';
 import { Drafts } from '../../storage/drafts/drafts';
@@ -255,6 +260,32 @@ describe('what was typed and not finished', () => {
     expect(typed()).toBeUndefined();
     engine.finish({ Type: 'CallListOutput' }, 17);
     expect([engine.at, typed()]).toEqual(['User_Pressure', expected]);
+  });
+
+  it('is there on all screens of a room that was left by its cross, and done with the room', async () => {
+    const room = workflowOf(
+      processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
+      processOf(
+        'Sub_Call',
+        { impl: 'call-process' },
+        `Start > User_Work > CallRoom:Sub_Room > End
+         Cancel@CallRoom > User_Work`,
+      ),
+      processOf('Sub_Room', {}, 'Start > User_Pressure > User_Seal > End'),
+    );
+    const unfinished = () => TestBed.inject(TypedValuesService).ofCall(17).length;
+    await logIn('R17', room);
+    engine.finish({ Type: 'CallListOutput' }, 17);
+    engine.finish();
+    type('4.2 bar');
+    engine.finish();
+    expect(unfinished()).toBe(0);
+    engine.store.dispatch(new CancelProcess());
+    expect([engine.at, unfinished()]).toEqual(['User_Work', 1]);
+    engine.finish();
+    expect([engine.at, typed()]).toEqual(['User_Pressure', '4.2 bar']);
+    engine.finish();
+    expect([engine.at, unfinished()]).toEqual(['User_Seal', 0]);
   });
 
   it('waits for its own round of a loop, also of those further out', async () => {

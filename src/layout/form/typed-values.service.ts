@@ -3,6 +3,7 @@ import type { EntityId } from '../../core/entities/entity-slice';
 import { isDefined } from '../../core/utility/values/type-tests';
 import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
 import { Logout } from '../../state/app/app.actions';
+import { isAttachedProcess } from '../../state/oxel/attached-process';
 import { entityOfProcess } from '../../state/oxel/entity-of-process';
 import { findActivities } from '../../state/oxel/current-process';
 import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
@@ -17,8 +18,15 @@ import {
   InstanceState,
   type ProcessInstance,
 } from '../../state/oxel/instances';
-import { FinishActivity, RenumberRecord, RollbackActivity } from '../../state/oxel/oxel-engine.actions';
-import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
+import {
+  CancelProcess,
+  ContinueProcess,
+  FinishActivity,
+  RenumberRecord,
+  RollbackActivity,
+  StartProcess,
+} from '../../state/oxel/oxel-engine.actions';
+import { selectInstances, selectOxelState, selectRootElements } from '../../state/oxel/oxel.selectors';
 import { walkUp } from '../../state/oxel/process-chain';
 import { Drafts, type RecordName } from '../../storage/drafts/drafts';
 import { contextOfPlace, type LayoutContext, nameOfPlace, placeOf } from '../model/layout-context';
@@ -45,7 +53,7 @@ interface TypedDraft extends TypedValues {
   readonly step?: string;
   /** It is there for looking back; the next run begins with nothing typed. */
   readonly isDone?: boolean;
-  /** It is done, but no operation has followed that could have told the office. */
+  /** It was done, but no operation has followed that could have told the office. */
   readonly isAwaited?: boolean;
 }
 
@@ -71,6 +79,8 @@ export class TypedValuesService {
     const actions = inject(Actions);
     const steps = actions.pipe(ofActionSuccessful(FinishActivity, RollbackActivity));
     steps.subscribe(({ guid }) => this.followSteps(guid));
+    const ways = actions.pipe(ofActionSuccessful(CancelProcess, ContinueProcess, StartProcess));
+    ways.subscribe(() => this.followSteps());
     actions.pipe(ofActionSuccessful(Logout)).subscribe(() => {
       this.reopenAwaited();
       this.followSteps();
@@ -135,31 +145,29 @@ export class TypedValuesService {
 
   /** @param finished the step that has ended just now: the engine may have forgotten it already */
   private followSteps(finished?: string): void {
-    const instances = this.store.selectSnapshot(selectInstances);
-    for (const { name, value: draft } of this.drafts.all<TypedDraft>(kind)) {
+    const engine = this.store.selectSnapshot(selectOxelState);
+    const { instances } = engine;
+    for (const { name, value: draft, about } of this.drafts.all<TypedDraft>(kind)) {
       const { activityGuid, parentGuid } = contextOfPlace(name);
       const run = findInstance(instances, activityGuid ?? parentGuid);
-      const isDone = run
+      const isOver = run
         ? run.state === InstanceState.COMPLETED
         : draft.isDone || !draft.step || activityGuid === finished;
-      const isAwaited = isDone && isWithoutOperation(instances, findActivity(instances, activityGuid));
+      const isAwaited = isOver && isWithoutOperation(instances, findActivity(instances, activityGuid));
+      const isBrokenOff = isAwaited && !isAttachedProcess(engine, run?.parentGuid ?? '');
+      const isDone = isOver && !(isBrokenOff && about?.length);
       if (isDone && !run) void this.drafts.forget(kind, [name]);
       else if (isDone !== (draft.isDone ?? false) || isAwaited !== (draft.isAwaited ?? false))
-        void this.drafts.keep(kind, [{ name, value: { ...draft, isDone, isAwaited } }]);
+        void this.drafts.keep(kind, [
+          { name, value: { ...(isBrokenOff ? reopened(draft) : draft), isDone, isAwaited } },
+        ]);
     }
   }
 
-  /**
-   * The logout breaks off what several screens were to gather, and it begins anew with the first. What was typed of a record
-   * is there already; and what belongs to none says nothing of the next day.
-   */
   private reopenAwaited(): void {
     const awaited = this.drafts.all<TypedDraft>(kind).filter(({ value }) => value.isAwaited);
     for (const { name, value, about } of awaited)
-      if (about?.length)
-        void this.drafts.keep(kind, [
-          { name, value: { step: value.step, fields: value.fields, records: {} } },
-        ]);
+      if (about?.length) void this.drafts.keep(kind, [{ name, value: reopened(value) }]);
   }
 
   /** A step is known by its records, and one of them may have got another number. */
@@ -211,6 +219,14 @@ function recordsOfStep(processes: readonly ProcessInstance[], rootElements: Root
   return [...new Set([records.at(-1), call])].flatMap((record): RecordName[] =>
     isDefined(record?.entityId) ? [[record.entityName, record.entityId]] : [],
   );
+}
+
+/**
+ * A logout or the cross breaks off what several screens were to gather, and it begins anew with the first. What was typed of
+ * a record is there already; and what belongs to none says nothing of the next day.
+ */
+function reopened({ step, fields }: TypedDraft): TypedDraft {
+  return { step, fields, records: {} };
 }
 
 /** While its process goes on, and until the step is run once more. */
