@@ -67,25 +67,33 @@ describe('LoadCallByIdService', () => {
   });
 
   // Services and packages are among the records of the day alone.
-  it.each<[string, Partial<Task>, SyncContext]>([
-    ['on a tour of his', { TourNr: 7 }, SyncContext.Default],
-    ['on one made for it', { TourNr: 8, TourEngineerNr: 5, TourDate: new Date() }, SyncContext.Default],
-    ['of a colleague', { TourNr: 9, TourEngineerNr: 6, TourDate: new Date() }, SyncContext.CustomerBase],
-    [
-      'that he has done long ago',
-      { TourNr: 2, TourEngineerNr: 5, TourDate: new Date(2020, 1, 3) },
-      SyncContext.CustomerBase,
-    ],
-  ])('goes on among the data that a call %s belongs to', async (_, call, context) => {
-    const trial = new TaskTrial(spinner).hold('Engineer', { Nr: 5 }).hold('TourData', { Nr: 7 });
-    trial.reach(null, { Type: 'CallCreateOutput', CallId: 4711 }, null);
-    trial.dataService.loadCallById.mockImplementation(async (Nr: number) => {
-      trial.hold('Task', { ...call, Nr });
-      return { success: true };
+  describe.each([
+    ['comes new', false],
+    ['is still here from the last time', true],
+  ])('a call that %s', (_call, isHeld) => {
+    it.each<[string, Partial<Task>, SyncContext]>([
+      ['on a tour of his', { TourNr: 7 }, SyncContext.Default],
+      ['carried by a call on one', { CarrierTaskNr: 30 }, SyncContext.Default],
+      ['on one made for it', { TourNr: 8, TourEngineerNr: 5, TourDate: new Date() }, SyncContext.Default],
+      ['of a colleague', { TourNr: 9, TourEngineerNr: 6, TourDate: new Date() }, SyncContext.CustomerBase],
+      [
+        'that he has done long ago',
+        { TourNr: 2, TourEngineerNr: 5, TourDate: new Date(2020, 1, 3) },
+        SyncContext.CustomerBase,
+      ],
+    ])('goes on among the data that it belongs to: %s', async (_, call, context) => {
+      const trial = new TaskTrial(spinner).hold('Engineer', { Nr: 5 }).hold('TourData', { Nr: 7 });
+      trial.hold('Task', { Nr: 30, TourNr: 7 });
+      if (isHeld) trial.hold('Task', { ...call, Nr: 4711 });
+      trial.reach(null, { Type: 'CallCreateOutput', CallId: 4711 }, null);
+      trial.dataService.loadCallById.mockImplementation(async (Nr: number) => {
+        trial.hold('Task', { ...call, Nr });
+        return { success: true };
+      });
+      await trial.run(LoadCallByIdService);
+      expect(activeId(trial, 'Task')).toBe(4711);
+      expect(TestBed.inject(SyncContextService).getActiveSyncContext()).toBe(context);
     });
-    await trial.run(LoadCallByIdService);
-    expect(activeId(trial, 'Task')).toBe(4711);
-    expect(TestBed.inject(SyncContextService).getActiveSyncContext()).toBe(context);
   });
 
   it('asks the server for nothing when no call was named', async () => {

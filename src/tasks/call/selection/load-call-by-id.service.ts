@@ -22,16 +22,21 @@ export class LoadCallByIdService extends ServiceTaskBase {
 
   async run(guid: string, parentGuid: string): Promise<void> {
     const id = Number(this.store.selectSnapshot(selectTaskOutputFor(parentGuid))?.['CallId']);
-    const isHeld = this.entityData.getById('Task', id) !== null;
     const isLoaded = id ? await this.load(id) : false;
-    const syncContext = isHeld || this.isOnOwnTour(id) ? undefined : SyncContext.CustomerBase;
+    const syncContext = this.isOnOwnTour(id) ? undefined : SyncContext.CustomerBase;
     if (isLoaded) this.store.dispatch(new SetActive('Task', id, parentGuid, syncContext));
     this.finishTask(guid, { Type: 'LoadCallByIdOutput', Success: isLoaded });
   }
 
-  /** What belongs to such a call, as its services and packages do, comes with the records of the day alone. */
+  /**
+   * What belongs to such a call, as its services and packages do, comes with the records of the day alone. Any other the
+   * server would take away there, also one that is still here from the last time.
+   */
   private isOnOwnTour(callNr: number): boolean {
-    const { TourNr, TourEngineerNr, TourDate } = this.entityData.getById('Task', callNr) ?? {};
+    const call = this.entityData.getById('Task', callNr);
+    // A carried call is on the tour of the one that carries it.
+    const onTour = this.entityData.getById('Task', call?.CarrierTaskNr) ?? call;
+    const { TourNr, TourEngineerNr, TourDate } = onTour ?? {};
     const isToday = isSetDate(TourDate) && isSameDay(TourDate, new Date());
     // On a free day the office makes the tour together with the call.
     const isNewTour = isToday && TourEngineerNr === this.entityData.getActive({}, 'Engineer')?.Nr;
