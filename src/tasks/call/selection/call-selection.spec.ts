@@ -73,6 +73,7 @@ describe('LoadCallByIdService', () => {
   ])('a call that %s', (_call, isHeld) => {
     it.each<[string, Partial<Task>, SyncContext]>([
       ['on a tour of his', { TourNr: 7 }, SyncContext.Default],
+      ['carried by a call on one', { CarrierTaskNr: 30 }, SyncContext.Default],
       ['on one made for it', { TourNr: 8, TourEngineerNr: 5, TourDate: new Date() }, SyncContext.Default],
       ['of a colleague', { TourNr: 9, TourEngineerNr: 6, TourDate: new Date() }, SyncContext.CustomerBase],
       [
@@ -82,6 +83,7 @@ describe('LoadCallByIdService', () => {
       ],
     ])('goes on among the data that it belongs to: %s', async (_, call, context) => {
       const trial = new TaskTrial(spinner).hold('Engineer', { Nr: 5 }).hold('TourData', { Nr: 7 });
+      trial.hold('Task', { Nr: 30, TourNr: 7 });
       if (isHeld) trial.hold('Task', { ...call, Nr: 4711 });
       trial.reach(null, { Type: 'CallCreateOutput', CallId: 4711 }, null);
       trial.dataService.loadCallById.mockImplementation(async (Nr: number) => {

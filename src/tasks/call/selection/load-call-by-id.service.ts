@@ -33,7 +33,10 @@ export class LoadCallByIdService extends ServiceTaskBase {
    * server would take away there, also one that is still here from the last time.
    */
   private isOnOwnTour(callNr: number): boolean {
-    const { TourNr, TourEngineerNr, TourDate } = this.entityData.getById('Task', callNr) ?? {};
+    const call = this.entityData.getById('Task', callNr);
+    // A carried call is on the tour of the one that carries it.
+    const onTour = this.entityData.getById('Task', call?.CarrierTaskNr) ?? call;
+    const { TourNr, TourEngineerNr, TourDate } = onTour ?? {};
     const isToday = isSetDate(TourDate) && isSameDay(TourDate, new Date());
     // On a free day the office makes the tour together with the call.
     const isNewTour = isToday && TourEngineerNr === this.entityData.getActive({}, 'Engineer')?.Nr;
