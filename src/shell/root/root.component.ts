@@ -9,7 +9,6 @@ import { LoginSubject } from '../../sync/authentication/login-subject';
 import { RequestIndicatorComponent } from '../../widgets/request-queue/request-indicator.component';
 import { SideMenuComponent } from '../menu/side-menu.component';
 import { PageFollower } from '../pages/page-follower';
-import { UrgentWork } from '../pages/urgent-work';
 import { PhoneEvents } from './phone-events';
 import { showWhatIsTyped } from './show-what-is-typed';
 
@@ -53,7 +52,6 @@ export class RootComponent {
   constructor() {
     void inOwnPiece(() => {
       inject(PageFollower).start();
-      inject(UrgentWork).follow();
       inject(PhoneEvents).follow();
     });
   }

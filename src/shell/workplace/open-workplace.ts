@@ -26,6 +26,7 @@ import { Companions } from './companions';
 import { DeviceLockAlert } from './device-lock-alert';
 import { ServiceInitializer } from './service-initializer';
 import { takeOverEarlierDrafts } from './take-over-earlier-drafts';
+import { UrgentWork } from './urgent-work';
 
 /** Behind a database that answers nothing at all, the screens show without their records. */
 const patienceWithDatabase = 10_000;
@@ -48,6 +49,8 @@ export function createWorkplace(root: EnvironmentInjector): EnvironmentInjector 
 export async function startWork(workplace: EnvironmentInjector): Promise<void> {
   // The engine's state loads the stored records as soon as it stands.
   createEnvironmentInjector([provideStates([OxelEngineState])], workplace);
+  // Before anything is asked or told: that is not to be set aside.
+  workplace.get(UrgentWork).follow();
   await giveWay();
   workplace.get(LoginSubject).checkLogin();
   const stored = Promise.all([tellMissingRecords(workplace), restoreHalfDone(workplace)]);
