@@ -288,6 +288,22 @@ describe('what was typed and not finished', () => {
     expect([engine.at, unfinished()]).toEqual(['User_Seal', 0]);
   });
 
+  it('does not come back with a call that was taken away, whatever its forms go on telling', async () => {
+    await logIn();
+    openCall(17);
+    type('Seal replaced');
+    const report = here();
+    engine.finish();
+    const [, , call] = engine.store.selectSnapshot(selectProcessChain());
+    engine.store.dispatch(new FinishProcess(call.guid, true));
+    await TestBed.inject(Drafts).forgetAbout([['Task', 17]]);
+    type('Seal replaced', report);
+    logOut();
+    await logIn();
+    openCall(17);
+    expect([engine.at, typed()]).toEqual(['User_Report', undefined]);
+  });
+
   it('waits for its own round of a loop, also of those further out', async () => {
     await logIn('R17', rounds);
     for (const _round of [1, 2]) engine.finish();

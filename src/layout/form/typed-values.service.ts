@@ -110,8 +110,13 @@ export class TypedValuesService {
       }));
   }
 
-  /** Forms tell of every change several times. What they don't have for now, such as in a template that is gone, stays. */
+  /**
+   * Forms tell of every change several times, those of a call that was taken away also when all of it has been forgotten.
+   * What they don't have for now, such as in a template that is gone, stays.
+   */
   keep(context: LayoutContext, { fields, records }: TypedValues): void {
+    const process = findInstance(this.store.selectSnapshot(selectInstances), context.parentGuid);
+    if (process?.state === InstanceState.REMOVED) return;
     const name = placeOf(context);
     const step = this.stepOf(context);
     const known = this.drafts.find<TypedDraft>(kind, name) ?? { ...nothing, step: step?.name };

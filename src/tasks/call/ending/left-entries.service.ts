@@ -1,9 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
+import type { Task } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { toTaskName } from '../../../engine/definitions/task-name';
 import { stepsAhead, stepsOf } from '../../../engine/paths/steps-ahead';
 import { OxelHelperService } from '../../../engine/state/oxel-helper.service';
+import { selectSetting } from '../../../state/entities/entities.selectors';
 import type { FlowElement } from '../../../state/oxel/definitions/workflow-definitions';
 import type { ProcessInstance } from '../../../state/oxel/instances';
 import { selectInstances, selectRootElements } from '../../../state/oxel/oxel.selectors';
@@ -35,13 +37,10 @@ export class LeftEntriesService implements WorkCompanion {
 
   forget(): void {}
 
-  /**
-   * Nothing that a step behind the call will send, or that the workflow never sends. A call that isn't done is opened again,
-   * with all that was entered for it.
-   */
+  /** Nothing that a step behind the call will send, or that the workflow never sends. */
   findIn({ id, entityId, parentGuid }: ProcessInstance): readonly UnsentEntry[] {
     const call = this.entityData.getById('Task', entityId);
-    if (call?.Status !== EnumTaskStatus.task_status_06_done) return [];
+    if (!call || !this.isOver(call)) return [];
     const rootElements = this.store.selectSnapshot(selectRootElements);
     const own = stepsOf(rootElements, id);
     const ahead = stepsAhead(this.store.selectSnapshot(selectInstances), rootElements, parentGuid);
@@ -50,6 +49,16 @@ export class LeftEntriesService implements WorkCompanion {
       .filter((entry) => this.isMeant(entry))
       .filter((entry) => isReport(entry) || own.some((step) => isSentAt(step, entry)))
       .filter((entry) => !ahead.some((step) => isSentAt(step, entry)));
+  }
+
+  /**
+   * A call that isn't done is opened again, with all that was entered for it. Where the office makes a new one of what is
+   * left to do, nobody comes back to the first.
+   */
+  private isOver({ Status }: Task): boolean {
+    if (Status !== EnumTaskStatus.task_status_10_done_partially)
+      return Status === EnumTaskStatus.task_status_06_done;
+    return this.store.selectSnapshot(selectSetting('PartialDoneStateCreateFollowUp')) === true;
   }
 
   /** An amount that was taken back leaves its record behind, and some times were entered by nobody. */

@@ -118,3 +118,10 @@ it('lets a call end without a word about what is on its way', async () => {
   trial.engine.finish();
   expect(trial.engine.at).toBe('User_Evening');
 });
+
+it('names what was left also on a call that is partly done, where the office makes a new one of the rest', async () => {
+  await work({ status: 10 });
+  trial.hold('Settings', { NR: 1, PartialDoneStateCreateFollowUp: true });
+  trial.engine.finish();
+  expect(trial.engine.at).toBe('settle-call');
+});
