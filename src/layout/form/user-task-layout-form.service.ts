@@ -278,8 +278,9 @@ export class UserTaskLayoutFormService {
   private restoreTypedValues(context: LayoutContext): void {
     const { fields, records } = this.typedValues.find(context);
     for (const element of this.elements) this.fill(element, fields)?.markAsDirty();
-    // Who only looks sees what the records hold.
-    if (!context.readonly) this.records.restore(records);
+    // Who only looks sees what the records hold, and what was typed waits until the screen is open again.
+    if (context.readonly) return;
+    this.records.restore(records);
     this.following.add(
       this.whole.valueChanges.subscribe(() => this.typedValues.keep(context, this.changedValues())),
     );

@@ -126,6 +126,22 @@ it('keeps what was typed while only the rights change', async () => {
   expect([layout.read('floor', 'disabled'), layout.read('floor', 'value')]).toEqual([false, 'EG']);
 });
 
+it('has what was typed before a restart in a break, once the break is over', async () => {
+  world.store('Task', { Nr: 17, Comment: '' });
+  const comment = part('inputElement', 'comment', { entity: 'Task', field: 'Comment' });
+  const template = templateOf({ elements: [comment] });
+  const call = { activityGuid: 'a', selectedEntityName: 'Task', selectedEntityId: 17 };
+  const before = await new ShownLayout(template, call).settle();
+  await before.type('comment', 'Seal replaced');
+
+  const layout = await new ShownLayout(template, { ...call, readonly: true }).settle();
+  world.store('Task', { Nr: 17, Comment: 'Ring twice' });
+  await layout.settle();
+  expect(layout.read('comment', 'value')).toBe('Ring twice');
+  await layout.show(call);
+  expect(layout.read('comment', 'value')).toBe('Seal replaced');
+});
+
 it('asks for nothing in a hidden fieldset, and has what was typed there when it is shown again', async () => {
   const hideIf = isSet('Values', 'absent');
   const comment = part('inputElement', 'comment', { entity: 'Task', field: 'Comment', required: true });

@@ -81,7 +81,7 @@ export class UserTaskLayoutComponent implements OnChanges {
   private readonly operation = inject(Store).selectSignal(selectCurrentServiceTask);
   private readonly drawing = signal(0);
   /** What the present drawing shows. */
-  private drawn?: { readonly template: unknown; readonly place: string };
+  private drawn?: { readonly template: unknown; readonly place: string; readonly readonly?: boolean };
 
   protected readonly breakpoint = computed(() => this.layoutTemplate()?.breakpoints[0]);
   protected readonly flatFieldsets = computed(() => this.layoutTemplate()?.fieldsets);
@@ -123,8 +123,11 @@ export class UserTaskLayoutComponent implements OnChanges {
   /** A screen that is kept shows one activity after the other: each begins with nothing typed. */
   ngOnChanges(): void {
     const [template, place] = [this.layoutTemplate(), placeOf(this.context())];
-    if (this.drawn?.template === template && this.drawn?.place === place) return;
-    this.drawn = { template, place };
+    const { readonly } = this.context();
+    // After a break, say. A form that was made for looking lacks what had been typed before.
+    const isOpenedAgain = this.drawn?.readonly && !readonly;
+    if (this.drawn?.template === template && this.drawn?.place === place && !isOpenedAgain) return;
+    this.drawn = { template, place, readonly };
     this.drawing.update((number) => number + 1);
     this.setupForm();
   }
