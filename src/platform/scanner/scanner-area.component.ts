@@ -10,10 +10,13 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { catchError, EMPTY, type Observable, switchMap } from 'rxjs';
-import { filterTruthy } from '../../core/utility/functions/streams';
+import { catchError, defer, EMPTY, Observable, switchMap } from 'rxjs';
+import { activeWhile, filterTruthy } from '../../core/utility/functions/streams';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { BarcodeScannerBridge } from '../plugins/barcode-scanner/barcode-scanner-bridge';
+
+/** More than nothing: the last that is told of a step that slides away is a sliver at the edge of the page. */
+const hardlyAnything = 0.01;
 
 /**
  * Where a screen shows the camera's picture, for as long as it is on. One code after the other comes out of it; a label
@@ -63,7 +66,7 @@ export class ScannerAreaComponent {
   constructor() {
     toObservable(this.isOn)
       .pipe(
-        switchMap((isOn) => (isOn ? this.scan() : EMPTY)),
+        switchMap((isOn) => (isOn ? defer(() => this.scan()).pipe(activeWhile(this.inSight())) : EMPTY)),
         filterTruthy(),
         takeUntilDestroyed(inject(DestroyRef)),
       )
@@ -72,6 +75,21 @@ export class ScannerAreaComponent {
 
   async toggleTorch(): Promise<void> {
     this.torch.set(await this.scanner.toggleTorch());
+  }
+
+  /**
+   * A screen that something else has taken the place of is kept as it was, and no longer told to turn the camera off:
+   * it would take what is scanned elsewhere for its own.
+   */
+  private inSight(): Observable<boolean> {
+    return new Observable<boolean>((subscriber) => {
+      const observer = new IntersectionObserver(
+        (entries) => subscriber.next((entries.at(-1)?.intersectionRatio ?? 0) >= hardlyAnything),
+        { threshold: hardlyAnything },
+      );
+      observer.observe(this.element);
+      return () => observer.disconnect();
+    });
   }
 
   private scan(): Observable<string> {
