@@ -2,7 +2,7 @@ import type { MaterialPosting } from '../../../core/entities/entity-types';
 import { quantityIn } from '../records/quantities';
 import { byMaterial, type PostingRow } from './postings-on-call';
 
-/** A material used on the call: its first booking, and what all of them together say. */
+/** A material used on the call: the booking that a tap leads on with, and what all of them together say. */
 export interface BookedMaterialRow extends Pick<
   PostingRow,
   'MaterialPosting' | 'MaterialMaster' | 'MaterialGroup'
@@ -20,12 +20,16 @@ export function bookedMaterialRows(
   isClickable: (row: PostingRow) => boolean,
 ): BookedMaterialRow[] {
   const booked = postings.filter(({ MaterialPosting }) => (MaterialPosting.Quantity ?? 0) > 0);
-  return [...byMaterial(booked).values()].map((rows) => ({
-    MaterialPosting: rows[0].MaterialPosting,
-    MaterialMaster: rows[0].MaterialMaster,
-    MaterialGroup: rows[0].MaterialGroup,
-    Quantity: quantityIn(rows.map(({ MaterialPosting }) => MaterialPosting)),
-    settled: quantityIn(rows.map(({ MaterialPosting }) => MaterialPosting).filter(isSettled)),
-    EnableItemClick: isClickable(rows[0]),
-  }));
+  return [...byMaterial(booked).values()].map((rows) => {
+    // What the server has keeps its serial number when another piece is taken.
+    const shown = rows.find(({ MaterialPosting }) => !isSettled(MaterialPosting)) ?? rows[0];
+    return {
+      MaterialPosting: shown.MaterialPosting,
+      MaterialMaster: shown.MaterialMaster,
+      MaterialGroup: shown.MaterialGroup,
+      Quantity: quantityIn(rows.map(({ MaterialPosting }) => MaterialPosting)),
+      settled: quantityIn(rows.map(({ MaterialPosting }) => MaterialPosting).filter(isSettled)),
+      EnableItemClick: isClickable(shown),
+    };
+  });
 }

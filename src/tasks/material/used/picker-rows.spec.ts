@@ -23,9 +23,22 @@ describe('Material booked on a call', () => {
     expect(
       rows.map((row) => [row.MaterialPosting.NR, row.Quantity, row.settled, row.EnableItemClick]),
     ).toEqual([
-      [7, 4, 1, false],
+      [-1, 4, 1, false],
       [-2, 0.3, 0, true],
     ]);
+  });
+
+  it.each([
+    ['the piece that the server has', [booked(7, 2, 1)], 7],
+    ['the piece taken since', [booked(7, 2, 1), booked(-1, 2, 1)], -1],
+    ['the piece that the server has once the other one went back', [booked(7, 2, 1), booked(-1, 2, 0)], 7],
+  ])('leads on with %s', (_, postings, opened) => {
+    const [row] = bookedMaterialRows(
+      postings,
+      isSettled,
+      ({ MaterialPosting }) => MaterialPosting.NR === opened,
+    );
+    expect([row.MaterialPosting.NR, row.EnableItemClick]).toEqual([opened, true]);
   });
 
   it('stands in the order in which it was booked, also under a number that was given again', () => {
