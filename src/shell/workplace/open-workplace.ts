@@ -13,6 +13,7 @@ import { AlertService } from '../../platform/dialogs/alert.service';
 import { DeviceService } from '../../platform/device/device.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { selectApp } from '../../state/app/app.selectors';
+import { CallProcessState } from '../../state/call-process/call-process.state';
 import { DatabaseService } from '../../storage/database.service';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { ANSWER_HANDLERS } from '../../sync/answers/answer-handler';
@@ -48,7 +49,7 @@ export function createWorkplace(root: EnvironmentInjector): EnvironmentInjector 
 
 export async function startWork(workplace: EnvironmentInjector): Promise<void> {
   // The engine's state loads the stored records as soon as it stands.
-  createEnvironmentInjector([provideStates([OxelEngineState])], workplace);
+  createEnvironmentInjector([provideStates([CallProcessState, OxelEngineState])], workplace);
   // Before anything is asked or told: that is not to be set aside.
   workplace.get(UrgentWork).follow();
   await giveWay();
