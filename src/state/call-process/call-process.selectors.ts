@@ -3,6 +3,7 @@ import { selectCallAtHand } from '../oxel/work-levels.selectors';
 import {
   type CallProcessStateModel,
   defaultProcessStats,
+  type Preparation,
   type ProcessStats,
 } from './call-process-state.model';
 import type { PackageListEntry } from './package-list-entry';
@@ -14,6 +15,13 @@ export const selectCallProcesses = createSelector(
   [new StateToken<CallProcessStateModel>('callProcess')],
   (state) => state?.calls ?? noCalls,
 );
+
+export function selectIsPrepared(callNr: number, preparation: Preparation) {
+  return createSelector(
+    [selectCallProcesses],
+    (calls) => calls[callNr]?.prepared?.includes(preparation) ?? false,
+  );
+}
 
 const selectActiveCall = createSelector(
   [selectCallProcesses, selectCallAtHand],

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import type { EntityId } from '../../core/entities/entity-slice';
-import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
+import { isReportedDone } from '../../core/entities/is-reported-done';
 import { SyncContext } from '../../core/entities/sync-context';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
@@ -97,7 +97,7 @@ export class RemovedProcessService {
     const begun = processes.filter(({ state }) => state === InstanceState.ACTIVE);
     // The calls of earlier days go each morning. What was left in them was settled when they were reported.
     const open = deletedCalls.filter(
-      (callNr) => !this.isReportedDone(callNr) || begun.some(({ entityId }) => entityId === callNr),
+      (callNr) => !this.isDone(callNr) || begun.some(({ entityId }) => entityId === callNr),
     );
     const finishAll = () => {
       const guids = processes.map(({ guid }) => guid);
@@ -117,11 +117,8 @@ export class RemovedProcessService {
     void this.alerts.show(message, { buttons: [button], backdropDismiss: false, details });
   }
 
-  private isReportedDone(callNr: EntityId): boolean {
-    const { Status = 0 } = this.store.selectSnapshot(selectEntityById('Task', callNr)) ?? {};
-    return (
-      Status >= EnumTaskStatus.task_status_06_done && Status !== EnumTaskStatus.task_status_10_done_partially
-    );
+  private isDone(callNr: EntityId): boolean {
+    return isReportedDone(this.store.selectSnapshot(selectEntityById('Task', callNr)) ?? {});
   }
 }
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { type Subscription, take } from 'rxjs';
 import type { Task } from '../../core/entities/entity-types';
-import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
+import { isReportedDone } from '../../core/entities/is-reported-done';
 import { Drafts } from '../../storage/drafts/drafts';
 import type { WorkCompanion } from '../../sync/authentication/work-companion';
 import { EntityDataService } from '../../sync/data/entity-data.service';
@@ -59,9 +59,7 @@ export class LeftCallsService implements WorkCompanion {
   }
 
   /** Calls of customers and of the pool come only when their screens are open. */
-  private isOpenOnTour({ Status = 0, TourNr }: Task): boolean {
-    const isDone =
-      Status >= EnumTaskStatus.task_status_06_done && Status !== EnumTaskStatus.task_status_10_done_partially;
-    return !isDone && this.entityData.getById('TourData', TourNr) !== null;
+  private isOpenOnTour(call: Task): boolean {
+    return !isReportedDone(call) && this.entityData.getById('TourData', call.TourNr) !== null;
   }
 }

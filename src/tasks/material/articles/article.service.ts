@@ -9,7 +9,7 @@ import { InterpolationService } from '../../../expressions/services/interpolatio
 import { CurrencyFormatter } from '../../../platform/format/currency-formatter';
 import { NoteDelivered, NotePreparation } from '../../../state/call-process/call-process.actions';
 import type { Deliveries, Delivery } from '../../../state/call-process/call-process-state.model';
-import { selectCallProcesses } from '../../../state/call-process/call-process.selectors';
+import { selectCallProcesses, selectIsPrepared } from '../../../state/call-process/call-process.selectors';
 import { DataService } from '../../../sync/data/data.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { type ArticleRow, isReturnable } from './article-row';
@@ -54,8 +54,7 @@ export class ArticleService {
   initArticles(parentGuid: string): void {
     const articles = this.getArticles(parentGuid);
     const callNr = articles[0]?.Task?.Nr;
-    const visits = this.store.selectSnapshot(selectCallProcesses);
-    if (callNr === undefined || visits[callNr]?.prepared?.includes('articles')) return;
+    if (callNr === undefined || this.store.selectSnapshot(selectIsPrepared(callNr, 'articles'))) return;
     const sold = articles.flatMap(soldPosition);
     // The types of the articles may be yet to come.
     if (!sold.length) return;

@@ -25,7 +25,7 @@ import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout
 import { ToastNotificationService } from '../../../platform/dialogs/toast-notification.service';
 import { ScannerAreaComponent } from '../../../platform/scanner/scanner-area.component';
 import { NoteLoading, NotePreparation } from '../../../state/call-process/call-process.actions';
-import { selectCallProcesses } from '../../../state/call-process/call-process.selectors';
+import { selectIsPrepared } from '../../../state/call-process/call-process.selectors';
 import { selectEntityGroups, selectEntityList } from '../../../state/entities/entities.selectors';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
@@ -249,8 +249,7 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
   /** Once for each stop: what the driver has changed since then stays as it is. */
   private preselectPackages(): void {
     const callNr = this.stop()?.Nr;
-    const visits = this.store.selectSnapshot(selectCallProcesses);
-    if (!callNr || visits[callNr]?.prepared?.includes('packages')) return;
+    if (!callNr || this.store.selectSnapshot(selectIsPrepared(callNr, 'packages'))) return;
     this.store.dispatch(new NotePreparation(callNr, 'packages'));
     this.mark(this.currentPackages().filter(this.isUntouched), manual);
   }
