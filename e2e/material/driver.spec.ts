@@ -7,6 +7,7 @@ import { expect, test } from '../trial';
 import {
   article,
   bakery,
+  cancelAll,
   careHome,
   choose,
   leave,
@@ -108,13 +109,7 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
     await leave(page, 'Unload');
     await press(page, 'Send');
     for (const group of ['dairy', 'Other']) {
-      await page
-        .locator('oxel-accordion-summary')
-        .filter({ hasText: group })
-        .locator('button')
-        .last()
-        .click();
-      await page.locator('oxel-context-menu').getByText('Cancel all').click();
+      await cancelAll(page, group);
       await choose(page, 'Wrong article delivered');
     }
     await expect(total(page, 'Articles')).toContainText('€0.00');

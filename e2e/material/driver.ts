@@ -61,6 +61,13 @@ export async function choose(page: Page, answer: string): Promise<void> {
   await expect(page.locator('ion-popover')).toHaveCount(0);
 }
 
+/** Refuses all articles of a group. The menu of the group before may still be closing. */
+export async function cancelAll(page: Page, group: string): Promise<void> {
+  const summary = page.locator('oxel-accordion-summary').filter({ hasText: group });
+  await summary.locator('button').last().click();
+  await page.getByRole('dialog', { name: group }).getByText('Cancel all').click();
+}
+
 export function total(page: Page, step: string): Locator {
   return page.getByTestId(`Task_${step}`).locator('oxel-total-price-bar');
 }

@@ -5,7 +5,7 @@ import { callCard, press } from '../running-line/working-day';
 import { inEnglish, textScreen } from '../serve-workflow';
 import { logIn } from '../technician';
 import { expect, test } from '../trial';
-import { openStop, swimmingPool, total } from './driver';
+import { cancelAll, openStop, swimmingPool, total } from './driver';
 
 const pool = 92;
 const price = '{{@reduce(PurchasePackage.groups, 0) => p}}{{ p.PurchasePackage.TotalPrice }}{{/reduce}}';
@@ -49,11 +49,7 @@ test('a delivery that was refused begins anew when the office plans it again', a
   await allPackages.click();
   await press(page, 'Send');
   await expect(total(page, 'Articles')).toContainText('€125.80');
-  for (const group of ['dairy', 'Other']) {
-    const summary = page.locator('oxel-accordion-summary').filter({ hasText: group });
-    await summary.locator('button').last().click();
-    await page.locator('oxel-context-menu').getByText('Cancel all').click();
-  }
+  for (const group of ['dairy', 'Other']) await cancelAll(page, group);
   await expect(total(page, 'Articles')).toContainText('€0.00');
   await page.locator('#cancelButton').click();
   await expect(callCard(page, swimmingPool)).toBeVisible();
