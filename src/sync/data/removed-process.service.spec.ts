@@ -183,6 +183,9 @@ it.each<[string, Partial<ProcessInstance>, string | null, number]>([
   const customer = { guid: 'c', $type: 'bpmn:SubProcess', impl, state: ACTIVE, pendingActivityGuids: [] };
   open(process, impl ? ({ c: customer } as unknown as Instances) : {}).finishProcessesWithoutRecord();
   expect(show).toHaveBeenCalledTimes(messages);
+  for (const [, { buttons }] of show.mock.calls) buttons[0].handler();
+  // Nothing of it comes back with the call.
+  expect(discard.mock.calls).toEqual(messages ? [[17, true]] : []);
 });
 
 it('waits for the server when the phone has lost all its records', () => {

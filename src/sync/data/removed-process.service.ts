@@ -79,31 +79,24 @@ export class RemovedProcessService {
     if (!this.loginSubject.value) return;
     const instances = this.store.selectSnapshot(selectInstances);
     for (const [entityName, message] of Object.entries(messages)) {
-      const open = openProcessesOn(entityName, instances);
-      this.finish(
-        open.filter((process) => isGone(entityName, process)),
-        message,
-        entityName === 'Task' ? deletedCalls : [],
-      );
+      const gone = openProcessesOn(entityName, instances).filter((process) => isGone(entityName, process));
+      const calls = new Set([...deletedCalls, ...gone.flatMap(({ entityId }) => entityId ?? [])]);
+      this.finish(gone, message, entityName === 'Task' ? [...calls] : []);
     }
   }
 
   /** Nobody loses the screen he works on without a word, nor what he has entered for a call that he has put aside. */
-  private finish(
-    processes: readonly ProcessInstance[],
-    message: string,
-    deletedCalls: readonly EntityId[],
-  ): void {
+  private finish(processes: readonly ProcessInstance[], message: string, calls: readonly EntityId[]): void {
     const begun = processes.filter(({ state }) => state === InstanceState.ACTIVE);
     // The calls of earlier days go each morning. What was left in them was settled when they were reported.
-    const open = deletedCalls.filter(
+    const open = calls.filter(
       (callNr) => !this.isDone(callNr) || begun.some(({ entityId }) => entityId === callNr),
     );
     const finishAll = () => {
       const guids = processes.map(({ guid }) => guid);
       closeDialogsOf(this.store, guids);
       for (const guid of guids) this.store.dispatch(new FinishProcess(guid, true));
-      for (const callNr of deletedCalls) this.drafts.discard(callNr, open.includes(callNr));
+      for (const callNr of calls) this.drafts.discard(callNr, open.includes(callNr));
     };
     const losses = open.flatMap((callNr) => this.lossesOf(callNr));
     if (losses.length || begun.length) this.tell(message, losses, finishAll);
