@@ -1,6 +1,8 @@
 import { pageOfDay } from './close-dialogs';
 import { bringDialogsBack, setDialogsAside } from './set-dialogs-aside';
 
+afterEach(() => document.body.replaceChildren());
+
 it('takes away what belongs to the work beneath until it is brought back, and leaves what is about the whole day', () => {
   const pages = document.body.appendChild(document.createElement('ion-router-outlet'));
   for (const [tag, cssClass] of [
@@ -24,4 +26,14 @@ it('takes away what belongs to the work beneath until it is brought back, and le
   expect([open(), isPageBlocked()]).toEqual([[], false]);
   bringDialogsBack();
   expect([open(), isPageBlocked()]).toEqual([['catalogue', 'question'], true]);
+});
+
+it('leaves the page to who chooses from a list that came back with it', () => {
+  const pages = document.body.appendChild(document.createElement('ion-router-outlet'));
+  const list = document.body.appendChild(document.createElement('ion-popover'));
+  list.className = 'ion-disable-focus-trap';
+  setDialogsAside();
+  bringDialogsBack();
+  expect(list.className).toBe('ion-disable-focus-trap');
+  expect(pages.hasAttribute('aria-hidden')).toBe(false);
 });

@@ -3,6 +3,9 @@ import { pageOfDay, setAside } from './close-dialogs';
 /** To the kit these are the dialogs that nobody sees: they keep neither the focus nor the page. */
 const hidden = 'overlay-hidden';
 
+/** And these leave the page to the technician, such as a list that proposes what he is about to type. */
+const besidePage = 'ion-disable-focus-trap';
+
 /** Takes away what is open over the page, as it is: something urgent comes in its place. */
 export function setDialogsAside(): void {
   for (const dialog of findDialogs(`:not(.${hidden}, .${pageOfDay})`)) dialog.classList.add(setAside, hidden);
@@ -20,7 +23,7 @@ function findDialogs(which: string): Element[] {
 
 /** As the kit does it when the first dialog opens and when the last one closes. */
 function blockPage(): void {
-  const isBlocked = findDialogs(`:not(.${hidden})`).length > 0;
+  const isBlocked = findDialogs(`:not(.${hidden}, .${besidePage})`).length > 0;
   document.body.classList.toggle('backdrop-no-scroll', isBlocked);
   const pages = document.querySelector('ion-router-outlet');
   if (isBlocked) pages?.setAttribute('aria-hidden', 'true');
