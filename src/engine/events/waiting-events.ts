@@ -12,8 +12,8 @@ import {
   findProcess,
   type Instances,
   InstanceState,
-  isProcessInstance,
   type ProcessInstance,
+  processesIn,
 } from '../../state/oxel/instances';
 import { ContinueProcess, FinishActivity, StartProcess } from '../../state/oxel/oxel-engine.actions';
 import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
@@ -40,8 +40,7 @@ export interface WaitingEvent {
  * the technician out of what he does now.
  */
 export function findWaitingEvents(state: OxelEngineStateModel): WaitingEvent[] {
-  return Object.values(state.instances)
-    .filter(isProcessInstance)
+  return processesIn(state.instances)
     .filter(({ state: itsState }) => itsState === InstanceState.ACTIVE)
     .filter(({ guid }) => isAttachedProcess(state, guid))
     .flatMap((process) => {

@@ -1,12 +1,7 @@
 import { isAttachedProcess } from '../../state/oxel/attached-process';
 import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
 import { findFlowElement, findRootElement } from '../../state/oxel/definitions/find-definition';
-import {
-  findProcess,
-  InstanceState,
-  isProcessInstance,
-  type ProcessInstance,
-} from '../../state/oxel/instances';
+import { findProcess, InstanceState, type ProcessInstance, processesIn } from '../../state/oxel/instances';
 import { isParallelProcess, walkUp } from '../../state/oxel/process-chain';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { getBoundaryEvents } from '../definitions/flow-graph';
@@ -100,16 +95,16 @@ function turnToLine(technician: Technician, random: () => number): void {
 }
 
 function anyAttached(technician: Technician, random: () => number): ProcessInstance {
-  const processes = Object.values(technician.state.instances)
-    .filter(isProcessInstance)
-    .filter(({ guid }) => isAttachedProcess(technician.state, guid));
+  const processes = processesIn(technician.state.instances).filter(({ guid }) =>
+    isAttachedProcess(technician.state, guid),
+  );
   return processes[Math.floor(random() * processes.length)];
 }
 
 /** Any process below the root one, of today or left long ago. */
 function anyCalled(technician: Technician, random: () => number): string {
-  const processes = Object.values(technician.state.instances)
-    .filter(isProcessInstance)
-    .filter(({ $type }) => $type === BpmnElementType.SubProcess);
+  const processes = processesIn(technician.state.instances).filter(
+    ({ $type }) => $type === BpmnElementType.SubProcess,
+  );
   return processes[Math.floor(random() * processes.length)]?.guid ?? technician.state.currentProcess ?? '';
 }

@@ -1,7 +1,7 @@
 import { workingDay } from '../../../server/demo/workflow/working-day';
 import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
-import { InstanceState, isProcessInstance } from '../../state/oxel/instances';
+import { InstanceState, processesIn } from '../../state/oxel/instances';
 import { happenings, pickHappening } from './happenings.fixture';
 import { randomWorkflow, seededRandom } from './random-workflow.fixture';
 import { OxelEngineError } from './run/oxel-engine-error';
@@ -54,7 +54,7 @@ function expectSoundState(technician: Technician, after: string): void {
     expect(waitingTypes, after).toContain(activity!.$type);
     expect(activity!.state, after).toBe(InstanceState.ACTIVE);
   }
-  for (const one of Object.values(technician.state.instances).filter(isProcessInstance)) {
+  for (const one of processesIn(technician.state.instances)) {
     const steps = [...one.completedActivityGuids, ...one.pendingActivityGuids];
     expect(new Set(steps).size, after).toBe(steps.length);
     for (const guid of steps) expect(technician.state.instances[guid]?.parentGuid, after).toBe(one.guid);

@@ -3,7 +3,7 @@ import { collectConditionIdentifiers } from '../../expressions/conditions/collec
 import { evaluateCondition } from '../../expressions/conditions/evaluate-condition';
 import { findCurrentActivity, findCurrentProcess } from '../../state/oxel/current-process';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
-import { type ActivityInstance, isProcessInstance, type ProcessInstance } from '../../state/oxel/instances';
+import { type ActivityInstance, type ProcessInstance, processesIn } from '../../state/oxel/instances';
 import { oxelEngineDefaults, type OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
 import type { ContinueProcessContext, StartProcessContext } from '../../state/oxel/oxel-engine.actions';
 import type { TaskOutput } from '../../state/oxel/task-output';
@@ -76,7 +76,7 @@ export class Technician {
 
   /** By the numbers of the calls. */
   setReadOnly(isReadOnly: Record<string, boolean>): this {
-    const processes = Object.values(this.state.instances).filter(isProcessInstance);
+    const processes = processesIn(this.state.instances);
     const readOnlyMap = processes
       .filter(({ impl, entityId }) => impl === 'call-process' && String(entityId) in isReadOnly)
       .map(({ guid, entityId }) => [guid, isReadOnly[String(entityId)]]);
@@ -103,9 +103,7 @@ export class Technician {
   }
 
   processes(id: string): ProcessInstance[] {
-    return Object.values(this.state.instances)
-      .filter(isProcessInstance)
-      .filter((process) => process.id === id);
+    return processesIn(this.state.instances).filter((process) => process.id === id);
   }
 
   take(step: EngineStep): this {

@@ -3,6 +3,7 @@ import {
   type InstancePatch,
   type Instances,
   isProcessInstance,
+  processesIn,
 } from '../../state/oxel/instances';
 import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
 import type { TaskOutput } from '../../state/oxel/task-output';
@@ -46,16 +47,14 @@ export function withoutSealed(state: unknown): unknown {
 
 /** The outputs that hold more than may lie open. */
 export function sealedOutputs(instances: Instances): TaskOutputs {
-  const outputs = Object.values(instances)
-    .filter(isProcessInstance)
-    .flatMap(({ guid, lastTaskOutput: output }) =>
-      output && Object.keys(output).some((field) => !openFields.has(field)) ? [[guid, output]] : [],
-    );
+  const outputs = processesIn(instances).flatMap(({ guid, lastTaskOutput: output }) =>
+    output && Object.keys(output).some((field) => !openFields.has(field)) ? [[guid, output]] : [],
+  );
   return Object.fromEntries(outputs);
 }
 
 export function sealedTitles(instances: Instances): Titles {
-  const titled = Object.values(instances).filter(isProcessInstance);
+  const titled = processesIn(instances);
   return Object.fromEntries(titled.flatMap(({ guid, title }) => (title ? [[guid, title]] : [])));
 }
 

@@ -112,6 +112,17 @@ export function isProcessInstance(instance: Instance | null | undefined): instan
   return instance != null && 'pendingActivityGuids' in instance;
 }
 
+export function processesIn(instances: Instances): ProcessInstance[] {
+  return Object.values(instances).filter(isProcessInstance);
+}
+
+/** Those of a kind that have begun and not ended, at hand or not. */
+export function openProcesses(instances: Instances, impl: string): ProcessInstance[] {
+  return processesIn(instances).filter(
+    (process) => process.impl === impl && process.state === InstanceState.ACTIVE,
+  );
+}
+
 export function findInstance(instances: Instances, guid: string | null | undefined): Instance | null {
   return guid && Object.hasOwn(instances, guid) ? instances[guid] : null;
 }

@@ -8,6 +8,7 @@ import {
   type Instances,
   isProcessInstance,
   type ProcessInstance,
+  processesIn,
 } from './instances';
 
 /**
@@ -85,9 +86,9 @@ function chainUpFrom(instances: Instances, guid: string): ProcessInstance[] {
 }
 
 function addProcessesUnder(instances: Instances, parentGuid: string, chain: Set<ProcessInstance>): void {
-  const children = Object.values(instances)
-    .filter(isProcessInstance)
-    .filter((process) => process.parentGuid === parentGuid && isPartOfChains(process));
+  const children = processesIn(instances).filter(
+    (process) => process.parentGuid === parentGuid && isPartOfChains(process),
+  );
   for (const child of children.reverse()) chain.add(child);
 }
 

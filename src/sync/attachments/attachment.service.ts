@@ -17,7 +17,7 @@ import { AttachmentBridge } from '../../platform/plugins/attachment/attachment-b
 import type { PickedFile } from '../../platform/plugins/attachment/attachment.plugin';
 import { selectOwner } from '../../state/app/app.selectors';
 import { selectEntityIds } from '../../state/entities/entities.selectors';
-import { isProcessInstance } from '../../state/oxel/instances';
+import { processesIn } from '../../state/oxel/instances';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../authentication/login-subject';
@@ -357,7 +357,7 @@ export class AttachmentService {
 
   /** The call of a customer is worked on without being one of the day: it need not be stored. */
   private recordsOfProcesses(): string[] {
-    const processes = Object.values(this.store.selectSnapshot(selectInstances)).filter(isProcessInstance);
+    const processes = processesIn(this.store.selectSnapshot(selectInstances));
     return processes.flatMap(({ entityId }) => (entityId == null ? [] : [String(entityId)]));
   }
 

@@ -11,12 +11,7 @@ import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { selectEntityById } from '../../state/entities/entities.selectors';
 import { isSubProcess } from '../../state/oxel/definitions/element-kinds';
 import { mainEntityByImpl } from '../../state/oxel/definitions/main-entity';
-import {
-  type Instances,
-  InstanceState,
-  isProcessInstance,
-  type ProcessInstance,
-} from '../../state/oxel/instances';
+import { type Instances, InstanceState, type ProcessInstance, processesIn } from '../../state/oxel/instances';
 import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../authentication/login-subject';
@@ -117,8 +112,7 @@ export class RemovedProcessService {
 
 /** Also those closed for now, such as by a break: nothing would open them again without their record. */
 function openProcessesOn(entityName: string, instances: Instances): ProcessInstance[] {
-  return Object.values(instances)
-    .filter(isProcessInstance)
+  return processesIn(instances)
     .filter((process) => isSubProcess(process) && mainEntityByImpl[process.impl] === entityName)
     .filter(({ entityId }) => entityId != null)
     .filter(

@@ -10,9 +10,8 @@ import type { RootElements } from '../../state/oxel/definitions/workflow-definit
 import {
   findActivity,
   type Instances,
-  InstanceState,
-  isProcessInstance,
   type ProcessInstance,
+  openProcesses,
 } from '../../state/oxel/instances';
 import {
   selectInstances,
@@ -58,9 +57,7 @@ export class SyncContextService {
   }
 
   private getOpenForCustomers(kind: string): EntityId[] {
-    return Object.values(this.store.selectSnapshot(selectInstances))
-      .filter(isProcessInstance)
-      .filter(({ impl, state }) => impl === kind && state === InstanceState.ACTIVE)
+    return openProcesses(this.store.selectSnapshot(selectInstances), kind)
       .filter((process) => this.getContextOf(process) === SyncContext.CustomerBase)
       .flatMap(({ entityId }) => entityId ?? []);
   }

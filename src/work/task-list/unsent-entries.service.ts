@@ -11,7 +11,7 @@ import { readLayoutTemplate } from '../../layout/model/read-layout-template';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { type ElementDefinition, findElementDefinition } from '../../state/oxel/definitions/find-definition';
-import { InstanceState, isProcessInstance } from '../../state/oxel/instances';
+import { openProcesses } from '../../state/oxel/instances';
 import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
 import { nameOfReport } from '../../sync/answers/given-up-text';
 import type { WorkCompanion } from '../../sync/authentication/work-companion';
@@ -44,10 +44,9 @@ export class UnsentEntriesService implements WorkCompanion {
   forget(): void {}
 
   existFor(callNr: number): boolean {
-    const isBegun = Object.values(this.store.selectSnapshot(selectInstances))
-      .filter(isProcessInstance)
-      .filter(({ impl, state }) => impl === 'call-process' && state === InstanceState.ACTIVE)
-      .some(({ entityId }) => entityId === callNr);
+    const isBegun = openProcesses(this.store.selectSnapshot(selectInstances), 'call-process').some(
+      ({ entityId }) => entityId === callNr,
+    );
     return isBegun && this.ofCall(callNr).length > 0;
   }
 

@@ -11,7 +11,7 @@ import { selectCallProcesses } from '../../state/call-process/call-process.selec
 import { ApplyWorkerChange } from '../../state/entities/entities.actions';
 import { selectEntityList } from '../../state/entities/entities.selectors';
 import { isAttachedProcess } from '../../state/oxel/attached-process';
-import { InstanceState, isProcessInstance, type ProcessInstance } from '../../state/oxel/instances';
+import { InstanceState, type ProcessInstance, processesIn } from '../../state/oxel/instances';
 import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
 import { selectInstances, selectOxelState } from '../../state/oxel/oxel.selectors';
 import type { WorkCompanion } from '../../sync/authentication/work-companion';
@@ -86,8 +86,7 @@ export class VisitsService implements WorkCompanion {
   }
 
   private processesOf({ Nr }: Task): readonly ProcessInstance[] {
-    return Object.values(this.store.selectSnapshot(selectInstances))
-      .filter(isProcessInstance)
+    return processesIn(this.store.selectSnapshot(selectInstances))
       .filter(({ impl, entityId }) => impl === 'call-process' && entityId === Nr)
       .filter(({ state }) => state !== InstanceState.REMOVED);
   }

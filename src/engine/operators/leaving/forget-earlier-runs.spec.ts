@@ -7,8 +7,8 @@ import {
   findProcess,
   type Instances,
   InstanceState,
-  isProcessInstance,
   type ProcessInstance,
+  processesIn,
 } from '../../../state/oxel/instances';
 import type { TaskOutput } from '../../../state/oxel/task-output';
 import { findWaitingEvents } from '../../events/waiting-events';
@@ -56,7 +56,7 @@ function workOn(technician: Technician, calls: number): Technician {
 }
 
 function removeCall(technician: Technician, call: number): void {
-  const processes = Object.values(technician.state.instances).filter(isProcessInstance);
+  const processes = processesIn(technician.state.instances);
   const gone = processes.filter(
     ({ impl, entityId, state }) =>
       impl === 'call-process' && entityId === call && state !== InstanceState.REMOVED,

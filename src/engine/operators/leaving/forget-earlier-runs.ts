@@ -9,6 +9,7 @@ import {
   InstanceState,
   isProcessInstance,
   type ProcessInstance,
+  processesIn,
 } from '../../../state/oxel/instances';
 import { walkUp } from '../../../state/oxel/process-chain';
 import { deleteInstances, patchInstances } from '../run/change-instances';
@@ -19,7 +20,7 @@ import type { EngineRun } from '../run/engine-run';
  * can go back to them, and a day that leads back to its list after each call would grow until the phone is full.
  */
 export function forgetEarlierRuns(run: EngineRun): EngineRun {
-  const processes = Object.values(run.state.instances).filter(isProcessInstance);
+  const processes = processesIn(run.state.instances);
   const shortened = patchInstances(run, ...processes.flatMap((process) => keepLatestSteps(run, process)));
   const { instances, currentProcess, currentOverlayProcess } = shortened.state;
   const latest = groupBy(latestRuns(instances), ({ parentGuid }) => parentGuid);

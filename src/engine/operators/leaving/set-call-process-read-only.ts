@@ -1,7 +1,7 @@
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { isDefined } from '../../../core/utility/values/type-tests';
 import { isAttachedProcess } from '../../../state/oxel/attached-process';
-import { InstanceState, isProcessInstance, type ProcessInstance } from '../../../state/oxel/instances';
+import { type ProcessInstance, openProcesses } from '../../../state/oxel/instances';
 import { patchInstances } from '../run/change-instances';
 import { andThen, type EngineRun, type EngineStep } from '../run/engine-run';
 
@@ -13,10 +13,9 @@ export function setCallProcessReadOnlyOperator(
   run: EngineRun,
   readOnlyMap: Readonly<Record<string, boolean>>,
 ): EngineRun {
-  const changed = Object.values(run.state.instances)
-    .filter(isProcessInstance)
-    .filter((process) => process.impl === 'call-process' && process.state === InstanceState.ACTIVE)
-    .filter((process) => isToChange(process, readOnlyMap) && !isFinishingWork(run, process));
+  const changed = openProcesses(run.state.instances, 'call-process').filter(
+    (process) => isToChange(process, readOnlyMap) && !isFinishingWork(run, process),
+  );
   const patched = patchInstances(run, ...changed.map(({ guid }) => ({ guid, readOnly: readOnlyMap[guid] })));
   const opened = changed.filter(({ guid, readOnly }) => readOnly && isAttachedProcess(run.state, guid));
   return andThen(patched, ...opened.map(goOnBehindSideLine));

@@ -4,7 +4,7 @@ import { isProcess, isSubProcess } from '../../../state/oxel/definitions/element
 import { findElementDefinition } from '../../../state/oxel/definitions/find-definition';
 import { getMainEntity } from '../../../state/oxel/definitions/main-entity';
 import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
-import { findProcess, isProcessInstance, type ProcessInstance } from '../../../state/oxel/instances';
+import { findProcess, type ProcessInstance, processesIn } from '../../../state/oxel/instances';
 import { hasDefinitionType, isMessageStartEvent, type StartElement } from '../../definitions/events';
 import { hasLoopCharacteristics } from '../../definitions/flow-graph';
 import { getResumeElementForTaskStatus } from '../../paths/resume-element';
@@ -81,8 +81,7 @@ function findEarlier(
   parentGuid: string,
   entityId: EntityId | null,
 ): ProcessInstance | undefined {
-  return Object.values(run.state.instances)
-    .filter(isProcessInstance)
+  return processesIn(run.state.instances)
     .filter((process) => isProcess(process) || isSubProcess(process))
     .find(
       (process) =>

@@ -1,5 +1,5 @@
 import type { EntityId } from '../../../core/entities/entity-slice';
-import { type ContextEntity, isProcessInstance, type ProcessInstance } from '../../../state/oxel/instances';
+import { type ContextEntity, type ProcessInstance, processesIn } from '../../../state/oxel/instances';
 import { patchInstances } from '../run/change-instances';
 import type { EngineRun } from '../run/engine-run';
 import { mainEntityOf } from './process-records';
@@ -17,15 +17,13 @@ export function renumberRecordOperator(run: EngineRun, { entityName, from, to }:
   const hasChosenIt = ({ lastTaskOutput: output }: ProcessInstance) =>
     output?.activeId === from && output.activeEntity === entityName;
   const isIt = (record: ContextEntity) => record.entityName === entityName && record.entityId === from;
-  const patches = Object.values(run.state.instances)
-    .filter(isProcessInstance)
-    .map((process) => ({
-      guid: process.guid,
-      ...(worksOnIt(process) && { entityId: to }),
-      ...(process.chosen?.some(isIt) && {
-        chosen: process.chosen.map((record) => (isIt(record) ? { ...record, entityId: to } : record)),
-      }),
-      ...(hasChosenIt(process) && { lastTaskOutput: { ...process.lastTaskOutput, activeId: to } }),
-    }));
+  const patches = processesIn(run.state.instances).map((process) => ({
+    guid: process.guid,
+    ...(worksOnIt(process) && { entityId: to }),
+    ...(process.chosen?.some(isIt) && {
+      chosen: process.chosen.map((record) => (isIt(record) ? { ...record, entityId: to } : record)),
+    }),
+    ...(hasChosenIt(process) && { lastTaskOutput: { ...process.lastTaskOutput, activeId: to } }),
+  }));
   return patchInstances(run, ...patches);
 }

@@ -15,8 +15,8 @@ import { betweenActions } from '../../../state/between-actions';
 import {
   type ActivityInstance,
   type Instances,
-  InstanceState,
   isProcessInstance,
+  openProcesses,
 } from '../../../state/oxel/instances';
 import { SetCallProcessItemReadOnly } from '../../../state/oxel/oxel-engine.actions';
 import { selectElementDefinition, selectInstances } from '../../../state/oxel/oxel.selectors';
@@ -39,9 +39,7 @@ interface OpenCall {
 }
 
 const selectOpenCalls = createSelector([selectInstances], (instances): readonly OpenCall[] =>
-  Object.values(instances)
-    .filter(isProcessInstance)
-    .filter(({ impl, state }) => impl === 'call-process' && state === InstanceState.ACTIVE)
+  openProcesses(instances, 'call-process')
     .filter(({ entityId }) => isDefined(entityId))
     .map(({ guid, entityId, parentGuid, isListed, workTimestamp }) => ({
       guid,
