@@ -1,4 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import type { Subscription } from 'rxjs';
 import { PushNotificationService } from '../../engine/push/push-notification.service';
 import { FloatingMessageController } from '../../platform/floating/floating-message.controller';
 import { FileLogService } from '../../storage/log/file-log.service';
@@ -12,20 +13,32 @@ export class Companions extends WorkCompanions {
   private readonly injector = inject(Injector);
   private readonly logFile = inject(FileLogService);
   private loaded?: Promise<readonly WorkCompanion[]>;
+  private readonly following = new Map<WorkCompanion, Subscription | void>();
 
   private readonly floatingMessages = inject(FloatingMessageController);
   private readonly push = inject(PushNotificationService);
   private readonly livePreview = inject(LivePreviewService);
 
   async initTimerServices(): Promise<void> {
-    await this.tellEach((companion) => companion.init?.());
+    await this.tellEach((companion) => {
+      this.endFollowing(companion);
+      this.following.set(companion, companion.init?.());
+    });
   }
 
   async forgetAll(): Promise<void> {
     this.push.clearPushMessageBuffer();
     await this.livePreview.disconnectLivePreview();
-    await this.tellEach((companion) => companion.forget());
+    await this.tellEach((companion) => {
+      this.endFollowing(companion);
+      return companion.forget?.();
+    });
     this.floatingMessages.destroy();
+  }
+
+  private endFollowing(companion: WorkCompanion): void {
+    this.following.get(companion)?.unsubscribe();
+    this.following.delete(companion);
   }
 
   /** One after the other: their messages stand in the order of the areas. What fails keeps none of the others. */

@@ -1,8 +1,13 @@
+import type { Subscription } from 'rxjs';
+
 /** Goes on beside the screens while a technician is logged in, and keeps nothing of him for the next one. */
 export interface WorkCompanion {
-  /** Takes up what runs from the records of this device: when the application starts, and after each login. */
-  init?(): void | Promise<void>;
-  forget(): void | Promise<void>;
+  /**
+   * Takes up what runs from the records of this device: when the application starts, and after each login. Gives what it
+   * follows from then on, which ends by itself at the logout.
+   */
+  init?(): Subscription | void;
+  forget?(): void | Promise<void>;
 }
 
 /** All companions together. The application's start provides it. */

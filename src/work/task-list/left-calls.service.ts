@@ -22,16 +22,13 @@ export class LeftCallsService implements WorkCompanion {
   private readonly entries = inject(UnsentEntriesService);
   private readonly removedProcesses = inject(RemovedProcessService);
   private readonly requestQueue = inject(RequestQueue);
-  private following?: Subscription;
 
   /** Only a synchronisation tells which calls are still his. */
-  init(): void {
-    this.following?.unsubscribe();
-    this.following = this.requestQueue.synchronised.pipe(take(1)).subscribe(() => this.compare());
+  init(): Subscription {
+    return this.requestQueue.synchronised.pipe(take(1)).subscribe(() => this.compare());
   }
 
   forget(): void {
-    this.following?.unsubscribe();
     const left = this.entityData
       .getAllEntityItems('Task')
       .filter((call) => this.isOpenOnTour(call))

@@ -41,8 +41,6 @@ export class UnsentEntriesService implements WorkCompanion {
     this.removedProcesses.lossesOf = (callNr) => this.describe(this.ofCall(callNr));
   }
 
-  forget(): void {}
-
   existFor(callNr: number): boolean {
     const isBegun = openProcesses(this.store.selectSnapshot(selectInstances), 'call-process').some(
       ({ entityId }) => entityId === callNr,

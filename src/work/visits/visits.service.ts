@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
-import { asapScheduler, merge, observeOn, Subscription } from 'rxjs';
+import { asapScheduler, merge, observeOn, type Subscription } from 'rxjs';
 import type { Task } from '../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
 import { EnumPackageHandlingState } from '../../core/entities/enums/material/enum-package-handling-state';
@@ -28,26 +28,21 @@ export class VisitsService implements WorkCompanion {
   private readonly store = inject(Store);
   private readonly actions = inject(Actions);
   private readonly entityData = inject(EntityDataService);
-  private following = new Subscription();
 
-  init(): void {
-    this.forget();
-    this.following = merge(
+  init(): Subscription {
+    const following = merge(
       this.store.select(selectCallProcesses),
       this.store.select(selectEntityList('Task')),
       this.store.select(selectInstances),
     )
       .pipe(betweenActions())
       .subscribe(() => this.followVisits());
-    this.following.add(
+    following.add(
       this.actions
         .pipe(ofActionSuccessful(ApplyWorkerChange), observeOn(asapScheduler))
         .subscribe(({ changes }) => this.forgetRemoved(changes['Task']?.deletedKeys?.map(Number) ?? [])),
     );
-  }
-
-  forget(): void {
-    this.following.unsubscribe();
+    return following;
   }
 
   private followVisits(): void {

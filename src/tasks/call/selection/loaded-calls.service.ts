@@ -20,6 +20,4 @@ export class LoadedCallsService implements WorkCompanion {
       .filter((callNr) => !this.entityData.getById('Task', callNr));
     for (const callNr of missing) void this.dataService.loadCallById(Number(callNr));
   }
-
-  forget(): void {}
 }

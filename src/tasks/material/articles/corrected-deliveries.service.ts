@@ -11,17 +11,11 @@ import { ArticleService } from './article.service';
 export class CorrectedDeliveriesService implements WorkCompanion {
   private readonly articles = inject(ArticleService);
   private readonly actions = inject(Actions);
-  private following?: Subscription;
 
-  init(): void {
-    this.following ??= this.actions
+  init(): Subscription {
+    this.articles.followCorrections();
+    return this.actions
       .pipe(ofActionSuccessful(ApplyWorkerChange), betweenActions())
       .subscribe(() => this.articles.followCorrections());
-    this.articles.followCorrections();
-  }
-
-  forget(): void {
-    this.following?.unsubscribe();
-    this.following = undefined;
   }
 }

@@ -8,6 +8,6 @@ it('is forgotten at the logout: the next technician has not been there', async (
   const lastCall = TestBed.inject(LastCall);
   lastCall.id = 'C-17';
   const companions = await Promise.all(materialArea.companions!.map((load) => load()));
-  for (const companion of companions) await TestBed.inject(companion).forget();
+  for (const companion of companions) await TestBed.inject(companion).forget?.();
   expect(lastCall.id).toBeUndefined();
 });

@@ -131,13 +131,4 @@ describe('the lock of calls', () => {
     await setTour(started);
     expect(isReadOnly()).toBe(false);
   });
-
-  it('is left alone after the logout', async () => {
-    engine.choose(1);
-    const lock = TestBed.inject(CallLockService);
-    lock.init();
-    lock.forget();
-    await setTour(started | EnumTourStatus.tourstatus_paused);
-    expect(isReadOnly()).toBe(false);
-  });
 });

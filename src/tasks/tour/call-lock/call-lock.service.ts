@@ -71,11 +71,9 @@ export class CallLockService implements WorkCompanion {
   private readonly store = inject(Store);
   private readonly taskList = inject(TaskListService);
   private readonly entityData = inject(EntityDataService);
-  private following?: Subscription;
 
-  init(): void {
-    this.forget();
-    this.following = this.store
+  init(): Subscription {
+    return this.store
       .select(selectOpenCalls)
       .pipe(
         distinctUntilChanged((a, b) => JSON.stringify(a) === JSON.stringify(b)),
@@ -85,10 +83,6 @@ export class CallLockService implements WorkCompanion {
         betweenActions(),
       )
       .subscribe((readOnlyMap) => this.store.dispatch(new SetCallProcessItemReadOnly(readOnlyMap)));
-  }
-
-  forget(): void {
-    this.following?.unsubscribe();
   }
 
   /** Whether the call may only be looked at now; nothing where its list doesn't show it. */

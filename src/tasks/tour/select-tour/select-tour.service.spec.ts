@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { addMinutes } from 'date-fns';
+import type { Subscription } from 'rxjs';
 import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { SetLastStateChangeTimestamp } from '../../../state/app/app.actions';
@@ -42,6 +43,7 @@ describe('On another day', () => {
   const dayAt = (date: number, hours = 0) => new Date(2024, 2, date, hours);
   const start = dayAt(4, 14);
   let trial: TaskTrial;
+  let following: Subscription | undefined;
 
   /** Some report the begin of work before the process of the tour opens, others never. */
   const workflow = (wayToTour: string) => {
@@ -65,7 +67,7 @@ describe('On another day', () => {
 
   async function choose(rootElements: RootElements): Promise<void> {
     trial.engine.run(rootElements);
-    TestBed.inject(SelectTourService).init();
+    following = TestBed.inject(SelectTourService).init();
     vi.setSystemTime(addMinutes(start, 1));
     trial.engine.finish();
     const { guid, parentGuid } = trial.engine.store.selectSnapshot(selectCurrentActivity())!;
@@ -91,7 +93,7 @@ describe('On another day', () => {
   });
 
   afterEach(() => {
-    TestBed.inject(SelectTourService).forget();
+    following?.unsubscribe();
     vi.useRealTimers();
   });
 

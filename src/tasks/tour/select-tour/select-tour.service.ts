@@ -28,7 +28,6 @@ export class SelectTourService extends ServiceTaskBase implements WorkCompanion 
   private readonly modules = inject(ModulesHelperService);
   private readonly appSettings = inject(AppSettingsService);
   private readonly timers = inject(TimerService);
-  private following?: Subscription;
 
   async run(guid: string, parentGuid: string): Promise<void> {
     const driver = this.findDriver();
@@ -37,9 +36,8 @@ export class SelectTourService extends ServiceTaskBase implements WorkCompanion 
     this.finishTask(guid, { TourData: tour });
   }
 
-  init(): void {
-    this.forget();
-    this.following = merge(
+  init(): Subscription {
+    return merge(
       this.store.select(selectProcessChainOfDay),
       this.store.select(selectEntitySlice('TourData')),
       this.timers.getMinutelyTimer(),
@@ -48,10 +46,6 @@ export class SelectTourService extends ServiceTaskBase implements WorkCompanion 
     )
       .pipe(betweenActions())
       .subscribe(() => this.leaveUnusedDay());
-  }
-
-  forget(): void {
-    this.following?.unsubscribe();
   }
 
   /** The day begins anew, and with it the choice. */
