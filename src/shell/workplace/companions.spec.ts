@@ -1,23 +1,44 @@
 import { TestBed } from '@angular/core/testing';
-import { NEVER, Subscription } from 'rxjs';
+import { NEVER, Subject, Subscription } from 'rxjs';
 import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
+import { AlertService } from '../../platform/dialogs/alert.service';
+import { Drafts } from '../../storage/drafts/drafts';
+import { LoginSubject } from '../../sync/authentication/login-subject';
 import { RequestQueue } from '../../sync/queue/request-queue';
 import { CallLockService } from '../../tasks/tour/call-lock/call-lock.service';
 import { Companions } from './companions';
 
+const synchronised = new Subject<void>();
+const show = vi.fn();
+let companions: Companions;
+
+beforeEach(() => {
+  const useValue = { synchronised, givenUpRequests: NEVER, toArray: () => [] };
+  new TaskTrial({ provide: RequestQueue, useValue }, { provide: AlertService, useValue: { show } });
+  companions = TestBed.inject(Companions);
+});
+
 it('lets each follow the work once, and only until the logout', async () => {
-  const useValue = { synchronised: NEVER, givenUpRequests: NEVER, toArray: () => [] };
-  new TaskTrial({ provide: RequestQueue, useValue });
   let following = 0;
   vi.spyOn(TestBed.inject(CallLockService), 'init').mockImplementation(() => {
     following++;
     return new Subscription(() => following--);
   });
-  const companions = TestBed.inject(Companions);
-  // With the application, and with the login.
-  await companions.initTimerServices();
-  await companions.initTimerServices();
+  TestBed.inject(LoginSubject).next(true);
+  for (const _time of [1, 2]) await companions.initTimerServices();
   expect(following).toBe(1);
   await companions.forgetAll();
   expect(following).toBe(0);
+});
+
+it('tells the technician once what was lost while he was away, though the application starts before his login', async () => {
+  const about = [['Task', 17]] as const;
+  await TestBed.inject(Drafts).keep('leftCalls', [{ name: '17', value: ['Seal'], about }]);
+  await companions.initTimerServices();
+  // The login itself fetches the records.
+  synchronised.next();
+  TestBed.inject(LoginSubject).next(true);
+  await companions.initTimerServices();
+  synchronised.next();
+  expect(show).toHaveBeenCalledOnce();
 });

@@ -3,6 +3,7 @@ import type { Subscription } from 'rxjs';
 import { PushNotificationService } from '../../engine/push/push-notification.service';
 import { FloatingMessageController } from '../../platform/floating/floating-message.controller';
 import { FileLogService } from '../../storage/log/file-log.service';
+import { LoginSubject } from '../../sync/authentication/login-subject';
 import { type WorkCompanion, WorkCompanions } from '../../sync/authentication/work-companion';
 import { companionLoaders } from '../areas/joined-areas';
 import { LivePreviewService } from '../live-preview/live-preview.service';
@@ -12,6 +13,7 @@ import { LivePreviewService } from '../live-preview/live-preview.service';
 export class Companions extends WorkCompanions {
   private readonly injector = inject(Injector);
   private readonly logFile = inject(FileLogService);
+  private readonly loginSubject = inject(LoginSubject);
   private loaded?: Promise<readonly WorkCompanion[]>;
   private readonly following = new Map<WorkCompanion, Subscription | void>();
 
@@ -19,10 +21,11 @@ export class Companions extends WorkCompanions {
   private readonly push = inject(PushNotificationService);
   private readonly livePreview = inject(LivePreviewService);
 
+  /** The application also starts without a login, and still knows then who was logged in last. */
   async initTimerServices(): Promise<void> {
     await this.tellEach((companion) => {
       this.endFollowing(companion);
-      this.following.set(companion, companion.init?.());
+      if (this.loginSubject.value) this.following.set(companion, companion.init?.());
     });
   }
 

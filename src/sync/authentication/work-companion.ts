@@ -3,8 +3,8 @@ import type { Subscription } from 'rxjs';
 /** Goes on beside the screens while a technician is logged in, and keeps nothing of him for the next one. */
 export interface WorkCompanion {
   /**
-   * Takes up what runs from the records of this device: when the application starts, and after each login. Gives what it
-   * follows from then on, which ends by itself at the logout.
+   * Takes up what runs from the records of this device: after each login, and when the application starts with one. Gives
+   * what it follows from then on, which ends by itself at the logout.
    */
   init?(): Subscription | void;
   forget?(): void | Promise<void>;

@@ -35,8 +35,6 @@ export class LeftEntriesService implements WorkCompanion {
     this.engine.isToBeSettled = (process) => this.findIn(process).length > 0;
   }
 
-  forget(): void {}
-
   /** Nothing that a step behind the call will send, or that the workflow never sends. */
   findIn({ id, entityId, parentGuid }: ProcessInstance): readonly UnsentEntry[] {
     const call = this.entityData.getById('Task', entityId);

@@ -9,7 +9,6 @@ import type {
 } from '../../../state/call-process/call-process-state.model';
 import { selectCallProcesses } from '../../../state/call-process/call-process.selectors';
 import { Drafts } from '../../../storage/drafts/drafts';
-import { LoginSubject } from '../../../sync/authentication/login-subject';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 
 const kind = 'begunDeliveries';
@@ -22,20 +21,11 @@ const kind = 'begunDeliveries';
 export class BegunDeliveriesService implements WorkCompanion {
   private readonly store = inject(Store);
   private readonly drafts = inject(Drafts);
-  private readonly loginSubject = inject(LoginSubject);
-  private following?: Subscription;
 
-  init(): void {
-    // The application also starts without a login, and still knows then who was logged in last.
-    if (!this.loginSubject.value || this.following) return;
+  init(): Subscription {
     const begun = this.drafts.all<CallProcessRecord>(kind).map(({ name, value }) => [name, value]);
     this.store.dispatch(new TakeUpCalls(Object.fromEntries(begun)));
-    this.following = this.store.select(selectCallProcesses).subscribe((calls) => this.keep(calls));
-  }
-
-  forget(): void {
-    this.following?.unsubscribe();
-    this.following = undefined;
+    return this.store.select(selectCallProcesses).subscribe((calls) => this.keep(calls));
   }
 
   private keep(calls: CallProcessStateModel['calls']): void {
