@@ -38,7 +38,8 @@ export class UnsentEntriesService implements WorkCompanion {
   private readonly removedProcesses = inject(RemovedProcessService);
 
   init(): void {
-    this.removedProcesses.lossesOf = (callNr) => this.describe(this.ofCall(callNr));
+    this.removedProcesses.lossesOf = ([entityName, id]) =>
+      this.describe(entityName === 'Task' ? this.ofCall(id) : this.onRecord(entityName, id));
   }
 
   existFor(callNr: number): boolean {
@@ -71,6 +72,11 @@ export class UnsentEntriesService implements WorkCompanion {
       if (record?.isNew) this.entityData.delete(record.entityName, [record.id]);
       else if (record) this.records.forget(record.entityName, [record.id]);
     }
+  }
+
+  private onRecord(entityName: string, id: EntityId): readonly UnsentEntry[] {
+    const fields = this.records.find(entityName, id);
+    return fields ? [{ record: { entityName, id, fields } }] : [];
   }
 
   /** A booking bears the name of its service or material. */
