@@ -119,9 +119,12 @@ it('lets a call end without a word about what is on its way', async () => {
   expect(trial.engine.at).toBe('User_Evening');
 });
 
-it('names what was left also on a call that is partly done, where the office makes a new one of the rest', async () => {
-  await work({ status: 10 });
-  trial.hold('Settings', { NR: 1, PartialDoneStateCreateFollowUp: true });
+it.each([
+  ['whose customer was not there', 7, false],
+  ['that is partly done, where the office makes a new one of the rest', 10, true],
+])('names what was left also on a call %s', async (_, status, PartialDoneStateCreateFollowUp) => {
+  await work({ status });
+  trial.hold('Settings', { NR: 1, PartialDoneStateCreateFollowUp });
   trial.engine.finish();
   expect(trial.engine.at).toBe('settle-call');
 });
