@@ -114,6 +114,8 @@ it.each([
 
 it('lets a call end without a word about what is on its way', async () => {
   await work({});
+  // The batch follows once the office has numbered the booking.
+  TestBed.inject(EntityDataService).updateAndWrite('MaterialPosting', -1, { Userfield1: 'B-7' });
   TestBed.inject(RecordDrafts).handOver({ MaterialPosting: { '-1': posting } });
   trial.engine.finish();
   expect(trial.engine.at).toBe('User_Evening');
