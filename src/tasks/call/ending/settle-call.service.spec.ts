@@ -119,8 +119,11 @@ it('lets a call end without a word about what is on its way', async () => {
   expect(trial.engine.at).toBe('User_Evening');
 });
 
-it('names what was left also on a call that is partly done, where the office makes a new one of the rest', async () => {
-  await work({ status: 10 });
+it.each([
+  ['that the customer has refused', 8],
+  ['that is partly done, where the office makes a new one of the rest', 10],
+])('names what was left also on a call %s', async (_, status) => {
+  await work({ status });
   trial.hold('Settings', { NR: 1, PartialDoneStateCreateFollowUp: true });
   trial.engine.finish();
   expect(trial.engine.at).toBe('settle-call');
