@@ -73,6 +73,15 @@ it('leaves answers to the owners of their requests, refusals too, but none about
   ]);
 });
 
+it('sends what was entered although the file that handles its answers was cut off on its way', async () => {
+  const load = vi.fn(async () => BreakAnswers).mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  phone.providers.push({ provide: ANSWER_HANDLERS, useValue: { Break: load } });
+  await phone.startAnew();
+  await phone.send('Break');
+  await pass(seconds(10));
+  expect(owned).toHaveBeenCalledOnce();
+});
+
 it('tells the screens of refused states and time stamps', async () => {
   const errors: unknown[] = [];
   TestBed.inject(Actions)

@@ -1,11 +1,13 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { delay } from '../../core/utility/functions/functions';
 import { activeWhile } from '../../core/utility/functions/streams';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { selectEntityById } from '../../state/entities/entities.selectors';
 import { selectContextEntityChain } from '../../state/oxel/context-entity-chain';
 import { TaskRequestError, TourRequestError } from '../../state/oxel/request-error.actions';
+import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../authentication/login-subject';
 import { ReLoginPrompt } from '../authentication/re-login-prompt';
 import { DataService } from '../data/data.service';
@@ -20,6 +22,8 @@ import { givenUpText } from './given-up-text';
 import { getLocalChangeNr } from './local-change-numbers';
 import { refusedStateTexts } from './refused-state-texts';
 
+const pauseBeforeLoadingAgain = 5000;
+
 /** Draws the consequences of the server's answers while someone is logged in. */
 @Injectable({ providedIn: 'root' })
 export class ResponseService {
@@ -33,6 +37,7 @@ export class ResponseService {
   private readonly alerts = inject(AlertService);
   private readonly localization = inject(LocalizationService);
   private readonly store = inject(Store);
+  private readonly logFile = inject(FileLogService);
 
   private handlers: ReadonlyMap<string, AnswerHandler> = new Map();
   /** By the numbers of calls: the refused request that the screen of the call at hand has told of. */
@@ -40,8 +45,6 @@ export class ResponseService {
 
   /** To be called when the stored records are there: an answer may give one of them its number. */
   async registerResponseHandler(): Promise<void> {
-    // What the server refuses may be gone: he hears of it, even if the application's files are being replaced by then.
-    await this.alerts.load();
     this.handlers = await this.loadHandlers();
     this.requestQueue.requestResponseStream
       .pipe(activeWhile(this.loginSubject))
@@ -71,12 +74,23 @@ export class ResponseService {
     return httpStatus === 200;
   }
 
-  /** By the web service that they answer. */
+  /**
+   * By the web service that they answer. What the server refuses may be gone, so that he must hear of it, even if the
+   * application's files are being replaced by then. One that is cut off on its way is asked for again: without them nothing
+   * is sent.
+   */
   private async loadHandlers(): Promise<ReadonlyMap<string, AnswerHandler>> {
-    const handlers = Object.entries(this.handlerLoaders).map(
-      async ([ws, load]) => [ws, this.injector.get(await load())] as const,
-    );
-    return new Map(await Promise.all(handlers));
+    try {
+      await this.alerts.load();
+      const handlers = Object.entries(this.handlerLoaders).map(
+        async ([ws, load]) => [ws, this.injector.get(await load())] as const,
+      );
+      return new Map(await Promise.all(handlers));
+    } catch (error) {
+      this.logFile.writeLogError(error, 'loading what handles the answers failed');
+      await delay(pauseBeforeLoadingAgain);
+      return this.loadHandlers();
+    }
   }
 
   private handleRequestResponse(answer: RequestResponse): void {
