@@ -125,12 +125,15 @@ test('messages open their process wherever the technician is, one after the othe
 
   await handOver(page, { title: 'first' });
   await handOver(page, { title: 'second' });
+  await handOver(page, { title: 'third' });
   const understood = page.locator('oxel-button').filter({ hasText: 'Understood' });
   await expect(laidOutText(page, 'News: first')).toBeVisible();
   await understood.click();
   await expect(laidOutText(page, 'News: second')).toBeVisible();
   await page.reload();
   await expect(laidOutText(page, 'News: second')).toBeVisible();
+  await understood.click();
+  await expect(laidOutText(page, 'News: third')).toBeVisible();
   await understood.click();
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
 });
