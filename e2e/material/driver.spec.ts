@@ -77,7 +77,7 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
   });
 
   await test.step('the bill follows what the customer keeps and gives back', async () => {
-    await expect(total(page, 'Articles')).toContainText('€146.75');
+    await expect(total(page, 'Articles')).toContainText('€138.83');
     // A row is drawn once it comes near the screen, and on a low one this row lies too far below.
     await expect(article(page, 'Milk')).toBeVisible();
     // Held sideways, there is room for an article between the search and the price.
@@ -85,7 +85,7 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
     await article(page, 'Milk').locator('oxel-amount button').first().click();
     await page.setViewportSize(upright);
     await choose(page, 'Damaged on the way');
-    await expect(total(page, 'Articles')).toContainText('€145.31');
+    await expect(total(page, 'Articles')).toContainText('€137.39');
     expect(await showsBehindSteps(page, 'oxel-accordion *')).toBe(false);
     await leave(page, 'Articles');
     const bottles = page.locator('oxel-deposit-item').filter({ hasText: 'Glass bottle' }).locator('input');
@@ -95,7 +95,7 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
     await leave(page, 'Empties');
     await choose(page, 'Ordered twice');
     await leave(page, 'Returns');
-    await expect(page.getByTestId('prices').locator('.total')).toContainText('€144.26');
+    await expect(page.getByTestId('prices').locator('.total')).toContainText('€136.34');
     await press(page, 'Paid');
   });
 

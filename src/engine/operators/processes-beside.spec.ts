@@ -191,6 +191,61 @@ describe('a process that a message started', () => {
   });
 });
 
+describe('a message about a call', () => {
+  const days = processOf(
+    'Day',
+    { impl: 'root-process' },
+    `Start > User_List > CallTask:Sub_Call > Gate > End if over
+     Gate > User_List else
+     Cancel@CallTask > User_List
+     Timer@CallTask > User_Remind > CallTask
+     Start_Signal > User_Beside > End
+     Start_Message > User_Take > CallTask_Urgent:Sub_Call > End
+     Cancel_Urgent@CallTask_Urgent > End`,
+  );
+  const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_A > User_B > End');
+  const startBeside = (technician: Technician, startEventId: string) =>
+    technician.start({ id: 'Day', startEventId, parentGuid: technician.state.currentProcess });
+  const push = (technician: Technician, about: number) =>
+    startBeside(technician, 'Start_Message').choose(about);
+
+  it.each<[string, (technician: Technician) => unknown, string, boolean]>([
+    ['that is open leads back to it', () => {}, 'User_B', false],
+    [
+      'that is open behind another line of work brings it to the front',
+      (technician) => startBeside(technician, 'Start_Signal'),
+      'User_B',
+      false,
+    ],
+    ['that was put aside goes on with it', (technician) => technician.cancel(), 'User_B', true],
+    ['that was done begins it anew', (technician) => technician.finish(), 'User_A', true],
+  ])('%s', (_, meanwhile, at, isInMessage) => {
+    const technician = new Technician(workflowOf(days, call)).startDay().choose(17).finish();
+    meanwhile(technician);
+    push(technician, 17);
+    expect([technician.at, technician.state.currentOverlayProcess !== undefined]).toEqual([at, isInMessage]);
+  });
+
+  it('that is only looked at opens it for work', () => {
+    const technician = new Technician(workflowOf(days, call)).startDay().choose(17, true);
+    expect(push(technician, 17).finish().at).toBe('User_B');
+  });
+
+  it('takes it along from a reminder, which leads back to it all the same', () => {
+    const technician = new Technician(workflowOf(days, call)).startDay().choose(17);
+    technician.continue({ guid: technician.state.currentProcess!, activityId: 'Timer' });
+    expect(push(technician, 17).finish().cancel().at).toBe('User_Remind');
+    expect(technician.finish().at).toBe('User_B');
+  });
+
+  it('leaves one run of it, which goes on from the list as well', () => {
+    const technician = new Technician(workflowOf(days, call)).startDay().choose(17);
+    push(technician.cancel(), 17).finish().cancel();
+    push(technician, 18).cancel();
+    expect([technician.at, technician.choose(17).at]).toEqual(['User_List', 'User_B']);
+  });
+});
+
 describe('finishing a step', () => {
   it('is refused the second time', () => {
     const { technician } = technicianAtWork();

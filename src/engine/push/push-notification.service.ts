@@ -6,6 +6,7 @@ import type { PushMessage } from '../../platform/plugins/push-notification/push-
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
+import { WaitingMessages } from './waiting-messages';
 
 /** Receives the messages that the server pushes, and remembers the latest for events that come later. */
 @Injectable({ providedIn: 'root' })
@@ -14,6 +15,7 @@ export class PushNotificationService {
   private readonly appSettings = inject(AppSettingsService);
   private readonly loginSubject = inject(LoginSubject);
   private readonly logFile = inject(FileLogService);
+  private readonly waitingMessages = inject(WaitingMessages);
 
   private readonly tokens = new ReplaySubject<string>(1);
   private messages = new ReplaySubject<PushMessage>(1);
@@ -43,6 +45,7 @@ export class PushNotificationService {
   /** Whoever logs in next must not see the messages of the one before. */
   clearPushMessageBuffer(): void {
     this.messages = new ReplaySubject(1);
+    this.waitingMessages.clear();
   }
 
   addPushNotification(message: PushMessage | undefined): void {

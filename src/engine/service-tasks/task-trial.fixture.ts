@@ -45,8 +45,8 @@ export class TaskTrial {
     registerEntities: vi.fn(),
     reportAppStart: vi.fn(),
     upsert: vi.fn(
-      async (name: string, records: readonly EntityRecord[]) =>
-        void TestBed.inject(RecordDrafts).follow(name, records),
+      async (name: string, records: readonly EntityRecord[], propsToWrite?: readonly string[]) =>
+        void TestBed.inject(RecordDrafts).follow(name, records, propsToWrite),
     ),
     deleteData: vi.fn(async () => undefined),
     sync: vi.fn(),

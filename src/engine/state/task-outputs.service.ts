@@ -1,15 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { distinctUntilChanged, map } from 'rxjs';
-import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
 import { parseJson } from '../../core/utility/records/json';
 import { haveSameEntries } from '../../core/utility/records/records';
 import { isString } from '../../core/utility/values/type-tests';
 import type { Instances } from '../../state/oxel/instances';
 import { RestoreTaskOutputs } from '../../state/oxel/oxel-engine.actions';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
-import { EncryptedSettings } from '../../storage/encrypted-settings';
-import { FileLogService } from '../../storage/log/file-log.service';
+import { FollowedSettings } from '../../storage/followed-settings';
 import {
   restoringPatches,
   sealedOutputs,
@@ -29,14 +27,13 @@ const writtenDate = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}:\d{2}\.\d{3}Z$/;
 @Injectable({ providedIn: 'root' })
 export class TaskOutputsService {
   private readonly store = inject(Store);
-  private readonly settings = inject(EncryptedSettings);
-  private readonly logFile = inject(FileLogService);
+  private readonly settings = inject(FollowedSettings);
 
   /** To be awaited before the first screen and the first operation ask. */
   async restore(): Promise<void> {
     try {
       const [outputs, titles] = await Promise.all(
-        [outputsName, titlesName].map((name) => this.settings.read<string>(name)),
+        [outputsName, titlesName].map((name) => this.settings.read(name)),
       );
       const instances = this.store.selectSnapshot(selectInstances);
       const patches = [
@@ -54,18 +51,8 @@ export class TaskOutputsService {
     name: string,
     sealedPartOf: (instances: Instances) => Readonly<Record<string, unknown>>,
   ): void {
-    const inTurn = oneAfterAnother();
-    let latest: unknown;
-    this.store
-      .select(selectInstances)
-      .pipe(map(sealedPartOf), distinctUntilChanged(haveSameEntries))
-      .subscribe((part) => {
-        latest = part;
-        inTurn(async () => {
-          // A newer state is on its way already.
-          if (part === latest) await this.settings.keep(name, JSON.stringify(part));
-        }).catch((error: unknown) => this.logFile.writeLogError(error, `${name} are not stored`));
-      });
+    const parts = this.store.select(selectInstances).pipe(map(sealedPartOf));
+    this.settings.follow(name, parts.pipe(distinctUntilChanged(haveSameEntries)));
   }
 }
 

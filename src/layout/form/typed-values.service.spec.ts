@@ -14,6 +14,7 @@ import {
 import { selectProcessChain } from '../../state/oxel/oxel.selectors';
 import { DraftDisk } from '../../storage/drafts/draft-disk.fixture';
 import { Drafts } from '../../storage/drafts/drafts';
+import type { ProcessDefinition } from '../../state/oxel/definitions/workflow-definitions';
 import type { LayoutContext } from '../model/layout-context';
 import { TypedValuesService } from './typed-values.service';
 
@@ -43,6 +44,50 @@ const devices = workflowOf(
   processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
   processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_Devices > CallDevice:Sub_Device > End'),
   processOf('Sub_Device', { configs: { mainEntity: 'Object' } }, 'Start > User_Checks > End'),
+);
+
+/** Lets steps of a process read what was filled in before them. */
+function withReaders(process: ProcessDefinition, ...ids: string[]): ProcessDefinition {
+  const configs = { data: '{{ Output.Comment }}' };
+  const readers = ids.map((id) => [id, { ...process.flowElements?.[id], configs }]);
+  return { ...process, flowElements: { ...process.flowElements, ...Object.fromEntries(readers) } };
+}
+
+function withSignature(process: ProcessDefinition, id: string): ProcessDefinition {
+  const fieldsets = [{ elements: [{ type: 'signature', outputId: 'Signature', config: {} }] }];
+  const layoutTemplates = { base: { breakpoints: [{ sections: [{ fieldsets }] }] } };
+  const step = { ...process.flowElements![id], layoutTemplates };
+  return { ...process, flowElements: { ...process.flowElements, [id]: step } };
+}
+
+/** A screen whose buttons lead to others and back. */
+const site = workflowOf(
+  processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
+  withSignature(
+    withReaders(
+      processOf(
+        'Sub_Call',
+        { impl: 'call-process' },
+        `Start > User_Site > Gate
+         Gate > User_Photos > User_Site if photos
+         Gate > Service_Pause > User_Site if pause
+         Gate > User_Part > Service_Book > User_Site if part
+         Gate > CallRoom:Sub_Room > User_Site if room
+         Cancel@CallRoom > User_Site
+         Gate > Service_Send > User_Site if next
+         Gate > User_Sure > Gate_Sure if sure
+         Gate_Sure > Service_Tell > User_Site if yes
+         Gate_Sure > User_Site else
+         Gate > CallSending:Sub_Sending > User_Site if inside
+         Gate > User_Details > User_Site if Comment
+         Gate > End else`,
+      ),
+      ...['Service_Send', 'User_Sure', 'Service_Tell'],
+    ),
+    'User_Site',
+  ),
+  processOf('Sub_Room', {}, 'Start > User_Room > End'),
+  withReaders(processOf('Sub_Sending', {}, 'Start > Service_Inside > End'), 'Service_Inside'),
 );
 
 describe('what was typed and not finished', () => {
@@ -245,9 +290,10 @@ describe('what was typed and not finished', () => {
     ['screens of a form whose last one is still open', 'User_Pressure > User_Seal > End', '4.2 bar'],
     ['a screen whose values have been sent', 'User_Pressure > Service_Send > User_Seal > End', undefined],
   ])('after a logout amid %s', async (_, steps, expected) => {
+    const call = processOf('Sub_Call', { impl: 'call-process' }, `Start > ${steps}`);
     const form = workflowOf(
       processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
-      processOf('Sub_Call', { impl: 'call-process' }, `Start > ${steps}`),
+      steps.includes('Service_Send') ? withReaders(call, 'Service_Send') : call,
     );
     await logIn('R17', form);
     type('Of this day');
@@ -286,6 +332,61 @@ describe('what was typed and not finished', () => {
     expect([engine.at, typed()]).toEqual(['User_Pressure', '4.2 bar']);
     engine.finish();
     expect([engine.at, unfinished()]).toEqual(['User_Seal', 0]);
+  });
+
+  describe('on a screen whose buttons lead elsewhere and back', () => {
+    const filledIn = { Comment: 'Seal replaced', Signature: '1;2-3;4' };
+    const { Comment } = filledIn;
+    const press = (...buttons: string[]) => {
+      for (const button of buttons) engine.finish({ Type: 'UserTaskOutput', [button]: true });
+      while (engine.at !== 'User_Site') engine.finish();
+    };
+    const fields = () => TestBed.inject(TypedValuesService).find(here()).fields;
+
+    beforeEach(async () => {
+      await logIn('R17', site);
+      engine.finish({ Type: 'CallListOutput' }, 17);
+      TestBed.inject(TypedValuesService).keep(here(), { fields: filledIn, records: {} });
+    });
+
+    it.each<[string, () => Promise<void> | void, object]>([
+      ['stays after a look at something else', () => press('photos'), filledIn],
+      [
+        'stays when the application ends meanwhile',
+        async () => (engine.finish({ Type: 'UserTaskOutput', photos: true }), await start(), press()),
+        filledIn,
+      ],
+      [
+        'stays after a room that was left by its cross',
+        () => (
+          engine.finish({ Type: 'UserTaskOutput', room: true }),
+          engine.store.dispatch(new CancelProcess())
+        ),
+        filledIn,
+      ],
+      ['stays when he isn’t sure of it', () => press('sure', 'no'), filledIn],
+      ['is signed anew after an operation that has nothing to do with it', () => press('pause'), { Comment }],
+      ['is signed anew when more was entered and booked', () => press('part'), { Comment }],
+      ['is gone once an operation has used it', () => press('next'), {}],
+      ['is gone once it was handed on to one', () => press('sure', 'yes'), {}],
+      ['is gone once a process called for it has used it', () => press('inside'), {}],
+      ['is gone once it has chosen the way', () => press('Comment'), {}],
+      ['stays gone behind another look', () => press('next', 'photos'), {}],
+    ])('%s', async (_, happen, expected) => {
+      await happen();
+      expect([engine.at, fields()]).toEqual(['User_Site', expected]);
+    });
+
+    it('does not come back when it was deleted there', () => {
+      press('photos');
+      TestBed.inject(TypedValuesService).find(here());
+      TestBed.inject(TypedValuesService).keep(here(), {
+        fields: { Comment: undefined, Signature: undefined },
+        records: {},
+      });
+      press('photos');
+      expect(fields()).toEqual({});
+    });
   });
 
   it('does not come back with a call that was taken away, whatever its forms go on telling', async () => {

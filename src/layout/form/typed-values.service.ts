@@ -1,20 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 import type { EntityId } from '../../core/entities/entity-slice';
+import { isEmptyObject, omitKeys } from '../../core/utility/records/records';
 import { isDefined } from '../../core/utility/values/type-tests';
 import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
 import { Logout } from '../../state/app/app.actions';
 import { isAttachedProcess } from '../../state/oxel/attached-process';
 import { entityOfProcess } from '../../state/oxel/entity-of-process';
-import { findActivities } from '../../state/oxel/current-process';
-import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
+import { findElementDefinition } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
 import {
-  type ActivityInstance,
   type ContextEntity,
   findActivity,
   findInstance,
-  findParentInstance,
-  type Instances,
+  findProcess,
   InstanceState,
   type ProcessInstance,
 } from '../../state/oxel/instances';
@@ -28,10 +26,12 @@ import {
 } from '../../state/oxel/oxel-engine.actions';
 import { selectInstances, selectOxelState, selectRootElements } from '../../state/oxel/oxel.selectors';
 import { walkUp } from '../../state/oxel/process-chain';
-import { Drafts, type RecordName } from '../../storage/drafts/drafts';
+import { type Draft, Drafts, type RecordName } from '../../storage/drafts/drafts';
+import { elementsIn, layoutsOf } from '../model/find-element';
 import { contextOfPlace, type LayoutContext, nameOfPlace, placeOf } from '../model/layout-context';
 import type { FormValues } from './expression-values';
 import type { RecordEdits } from './records/record-fields';
+import { Rest, restOfStep } from './rest-of-step';
 
 /** What was changed on a screen. Undefined stands for a field that holds nothing typed. */
 export interface TypedValues {
@@ -51,10 +51,10 @@ export interface TypedInStep extends TypedValues {
 interface TypedDraft extends TypedValues {
   /** What the step is and what it is about: its next run is known by it. */
   readonly step?: string;
-  /** It is there for looking back; the next run begins with nothing typed. */
+  /** It is there for looking back. */
   readonly isDone?: boolean;
-  /** It was done, but no operation has followed that could have told the office. */
-  readonly isAwaited?: boolean;
+  /** What the next run has of it all the same. */
+  readonly rest?: Rest;
 }
 
 interface Step {
@@ -82,7 +82,7 @@ export class TypedValuesService {
     const ways = actions.pipe(ofActionSuccessful(CancelProcess, ContinueProcess, StartProcess));
     ways.subscribe(() => this.followSteps());
     actions.pipe(ofActionSuccessful(Logout)).subscribe(() => {
-      this.reopenAwaited();
+      this.breakOff();
       this.followSteps();
     });
     actions.pipe(ofActionSuccessful(RenumberRecord)).subscribe(() => this.followRecords());
@@ -103,11 +103,10 @@ export class TypedValuesService {
     return this.drafts
       .about<TypedDraft>(kind, ['Task', callNr])
       .filter(({ value }) => !value.isDone)
-      .map(({ name, value }) => ({
-        ...value,
-        elementId: elementOfStep(value.step),
-        context: contextOfPlace(name),
-      }));
+      .flatMap(({ name, value }) => {
+        const left = this.leftOf(value);
+        return left ? [{ ...left, elementId: elementOfStep(value.step), context: contextOfPlace(name) }] : [];
+      });
   }
 
   /**
@@ -137,42 +136,73 @@ export class TypedValuesService {
     void this.drafts.forget(kind, [placeOf(context)]);
   }
 
-  /** From the last run of the step, if that hasn't come to its end. */
+  /** From the last run of the step, if something is left of it. */
   private takeOver(context: LayoutContext): TypedValues | null {
     const step = this.stepOf(context);
-    const unfinished = this.drafts.all<TypedDraft>(kind).filter(({ value }) => !value.isDone);
-    const last = step?.isUnderWay && unfinished.findLast(({ value }) => value.step === step.name);
-    if (!last) return null;
-    void this.drafts.keep(kind, [{ ...last, name: placeOf(context), about: step.about }]);
-    void this.drafts.forget(kind, [last.name]);
-    return last.value;
+    if (!step?.isUnderWay) return null;
+    const last = this.drafts
+      .all<TypedDraft>(kind)
+      .findLast(({ value }) => value.step === step.name && (!value.isDone || value.rest));
+    const value = last && this.leftOf(last.value);
+    if (!value) return null;
+    void this.drafts.keep(kind, [{ name: placeOf(context), value, about: step.about }]);
+    if (!last.value.isDone) void this.drafts.forget(kind, [last.name]);
+    else void this.drafts.keep(kind, [{ ...last, value: { ...last.value, rest: Rest.NOTHING } }]);
+    return value;
   }
 
   /** @param finished the step that has ended just now: the engine may have forgotten it already */
   private followSteps(finished?: string): void {
     const engine = this.store.selectSnapshot(selectOxelState);
-    const { instances } = engine;
-    for (const { name, value: draft, about } of this.drafts.all<TypedDraft>(kind)) {
-      const { activityGuid, parentGuid } = contextOfPlace(name);
-      const run = findInstance(instances, activityGuid ?? parentGuid);
+    for (const draft of this.drafts.all<TypedDraft>(kind)) {
+      const { name, value, about } = draft;
+      const { activityGuid, parentGuid = '' } = contextOfPlace(name);
+      const run = findInstance(engine.instances, activityGuid ?? parentGuid);
       const isOver = run
         ? run.state === InstanceState.COMPLETED
-        : draft.isDone || !draft.step || activityGuid === finished;
-      const isAwaited = isOver && isWithoutOperation(instances, findActivity(instances, activityGuid));
-      const isBrokenOff = isAwaited && !isAttachedProcess(engine, run?.parentGuid ?? '');
-      const isDone = isOver && !(isBrokenOff && about?.length);
-      if (isDone && !run) void this.drafts.forget(kind, [name]);
-      else if (isDone !== (draft.isDone ?? false) || isAwaited !== (draft.isAwaited ?? false))
-        void this.drafts.keep(kind, [
-          { name, value: { ...(isBrokenOff ? reopened(draft) : draft), isDone, isAwaited } },
-        ]);
+        : value.isDone || !value.step || activityGuid === finished;
+      const rest = isOver ? this.restOf(draft) : run ? undefined : value.rest;
+      const isBrokenOff = rest && about?.length && !isAttachedProcess(engine, parentGuid);
+      const isDone = isOver && !isBrokenOff;
+      if (isDone && !run && !rest) void this.drafts.forget(kind, [name]);
+      else if (isDone !== (value.isDone ?? false) || rest !== value.rest)
+        void this.drafts.keep(kind, [{ name, value: { ...value, isDone, rest } }]);
     }
   }
 
-  private reopenAwaited(): void {
-    const awaited = this.drafts.all<TypedDraft>(kind).filter(({ value }) => value.isAwaited);
-    for (const { name, value, about } of awaited)
-      if (about?.length) void this.drafts.keep(kind, [{ name, value: reopened(value) }]);
+  /** A logout breaks off whatever is under way. What belongs to no record says nothing of the next day. */
+  private breakOff(): void {
+    for (const { name, value, about } of this.drafts.all<TypedDraft>(kind))
+      if (value.rest && about?.length)
+        void this.drafts.keep(kind, [{ name, value: { ...value, isDone: false } }]);
+  }
+
+  /** What is used up stays so, also when the engine forgets how that came. */
+  private restOf({ name, value }: Draft<TypedDraft>): Rest {
+    const { activityGuid, parentGuid } = contextOfPlace(name);
+    const instances = this.store.selectSnapshot(selectInstances);
+    if (findProcess(instances, parentGuid)?.state !== InstanceState.ACTIVE) return Rest.NOTHING;
+    const step = findActivity(instances, activityGuid);
+    if (!step) return value.rest ?? Rest.NOTHING;
+    const rootElements = this.store.selectSnapshot(selectRootElements);
+    const rest = restOfStep(step, Object.keys(value.fields), instances, rootElements);
+    return Math.min(rest, value.rest ?? rest);
+  }
+
+  /** Of a step that was done: what was typed of a record is there already. */
+  private leftOf(draft: TypedDraft): TypedDraft | null {
+    const { step, fields, rest } = draft;
+    if (rest === undefined) return draft;
+    const left = rest === Rest.ALL ? fields : omitKeys(fields, this.signaturesOf(step));
+    return isEmptyObject(left) ? null : { step, fields: left, records: {} };
+  }
+
+  private signaturesOf(step: string | undefined): readonly string[] {
+    const rootElements = this.store.selectSnapshot(selectRootElements);
+    return layoutsOf(findElementDefinition(rootElements, elementOfStep(step)))
+      .flatMap(elementsIn)
+      .filter(({ type }) => type === 'signature')
+      .map(({ outputId }) => outputId);
   }
 
   /** A step is known by its records, and one of them may have got another number. */
@@ -223,28 +253,6 @@ function recordsOfStep(processes: readonly ProcessInstance[], rootElements: Root
   const call = records.findLast(({ entityName }) => entityName === 'Task');
   return [...new Set([records.at(-1), call])].flatMap((record): RecordName[] =>
     isDefined(record?.entityId) ? [[record.entityName, record.entityId]] : [],
-  );
-}
-
-/**
- * A logout or the cross breaks off what several screens were to gather, and it begins anew with the first. What was typed of
- * a record is there already; and what belongs to none says nothing of the next day.
- */
-function reopened({ step, fields }: TypedDraft): TypedDraft {
-  return { step, fields, records: {} };
-}
-
-/** While its process goes on, and until the step is run once more. */
-function isWithoutOperation(instances: Instances, step: ActivityInstance | null): boolean {
-  const process = findParentInstance(instances, step);
-  if (!step || process?.state !== InstanceState.ACTIVE) return false;
-  const { completedActivityGuids, currentActivity } = process;
-  const behind = completedActivityGuids.slice(completedActivityGuids.indexOf(step.guid) + 1);
-  return (
-    findActivity(instances, currentActivity)?.id !== step.id &&
-    findActivities(instances, behind).every(
-      ({ id, $type }) => id !== step.id && $type !== BpmnElementType.ServiceTask,
-    )
   );
 }
 

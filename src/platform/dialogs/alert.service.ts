@@ -44,12 +44,17 @@ export class AlertService {
   /** The messages on the screen, each with what it is about. */
   private readonly open = new Set<string>();
 
+  /** From then on no message needs a file of the application any more. */
+  load() {
+    return import('../overlays/alert-controller');
+  }
+
   /** The options are shown as they are: escape in `message` whatever is not the application's own. */
   async showAlert(options: AlertOptions, dismissed?: (detail: DismissDetail) => void): Promise<void> {
     const message = identify(options);
     this.open.add(message);
     try {
-      const { AlertController } = await import('../overlays/alert-controller');
+      const { AlertController } = await this.load();
       const alert = await this.injector.get(AlertController).create(options);
       void alert.onDidDismiss().then((detail) => {
         this.open.delete(message);

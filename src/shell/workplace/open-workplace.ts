@@ -5,6 +5,7 @@ import { delay } from '../../core/utility/functions/functions';
 import { giveWay } from '../../core/utility/functions/give-way';
 import { DYNAMIC_COMPONENT_MANIFESTS } from '../../engine/hosting/dynamic-component-manifest';
 import { WorkflowLoader } from '../../engine/loader/workflow-loader';
+import { WaitingMessages } from '../../engine/push/waiting-messages';
 import { SERVICE_TASK_MANIFESTS } from '../../engine/service-tasks/service-task-manifest';
 import { OxelEngineState } from '../../engine/state/oxel-engine.state';
 import { PortraitLock } from '../../engine/state/portrait-lock';
@@ -74,7 +75,11 @@ async function tellMissingRecords(workplace: EnvironmentInjector): Promise<void>
 
 async function restoreHalfDone(workplace: EnvironmentInjector): Promise<void> {
   try {
-    await Promise.all([workplace.get(TaskOutputsService).restore(), takeOverEarlierDrafts(workplace)]);
+    await Promise.all([
+      workplace.get(TaskOutputsService).restore(),
+      workplace.get(WaitingMessages).restore(),
+      takeOverEarlierDrafts(workplace),
+    ]);
   } catch (error) {
     workplace.get(FileLogService).writeLogError(error, 'restoring what is half done failed');
   }

@@ -40,6 +40,8 @@ export class ResponseService {
 
   /** To be called when the stored records are there: an answer may give one of them its number. */
   async registerResponseHandler(): Promise<void> {
+    // What the server refuses may be gone: he hears of it, even if the application's files are being replaced by then.
+    await this.alerts.load();
     this.handlers = await this.loadHandlers();
     this.requestQueue.requestResponseStream
       .pipe(activeWhile(this.loginSubject))

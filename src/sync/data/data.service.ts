@@ -175,8 +175,8 @@ export class DataService {
 
   private receiveWorkerChange(changes: EntityChangeSet): void {
     if (isEmptyObject(changes)) return;
-    this.removedProcesses.finishProcessesOf(changes);
     this.followReplacedServices(changes);
+    this.removedProcesses.finishProcessesOf(changes);
     const laidOver = this.drafts.layOver(changes);
     this.store.dispatch([new ApplyWorkerChange(laidOver), new SetLastMobileDataSync(new Date())]);
   }
@@ -186,8 +186,6 @@ export class DataService {
     const entities = this.store.selectSnapshot(EntitiesStateToken);
     for (const number of findReplacedServices(changes, entities)) {
       this.givenNumbers.note(number);
-      this.requestQueue.renumber(number);
-      this.drafts.renumber(number);
       this.store.dispatch(new RenumberRecord(number.entityName, number.from, number.to));
     }
   }

@@ -14,7 +14,7 @@ import { EntityDataService } from './entity-data.service';
 import { GivenNumbers } from './given-numbers';
 
 const dataService = { upsert: vi.fn(async () => {}), deleteData: vi.fn(async () => {}) };
-const queue = { toArray: () => [{ localChanges: { Interruption: { '-2': {} } } }] };
+const queue = { renumber: vi.fn(), toArray: () => [{ localChanges: { Interruption: { '-2': {} } } }] };
 let resource: BehaviorSubject<string>;
 let entityData: EntityDataService;
 let store: Store;

@@ -1,6 +1,8 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { EntityId } from '../../core/entities/entity-slice';
 import type { NumberedRecord } from '../queue/machine/indexed-queue';
+import { RequestQueue } from '../queue/request-queue';
+import { RecordDrafts } from './record-drafts';
 
 /**
  * The numbers that the server has given to records made on this device, or anew to others. Whoever knows such a record by its
@@ -8,14 +10,19 @@ import type { NumberedRecord } from '../queue/machine/indexed-queue';
  */
 @Injectable({ providedIn: 'root' })
 export class GivenNumbers {
+  private readonly queue = inject(RequestQueue);
+  private readonly drafts = inject(RecordDrafts);
   private given: readonly NumberedRecord[] = [];
 
+  /** All that waits here and names the record follows. */
   note(number: NumberedRecord): void {
     const { entityName, from, to } = number;
     const followed = this.given.map((earlier) =>
       earlier.entityName === entityName && earlier.to === from ? { ...earlier, to } : earlier,
     );
     this.given = [...followed, number];
+    this.queue.renumber(number);
+    this.drafts.renumber(number);
   }
 
   firstOnes(entityName: string): readonly number[] {

@@ -45,12 +45,16 @@ export class RecordDrafts {
     return this.draftOf(entityName, id)?.fields;
   }
 
-  /** What was entered for a call, or for what hangs on it, and no request tells yet. */
+  /**
+   * What was entered for a call, or for what hangs on it, and waits for a request to tell it. What waits for no more than
+   * the record's number goes by itself.
+   */
   ofCall(callNr: EntityId): readonly RecordDraft[] {
     const slices = this.store.selectSnapshot(EntitiesStateToken);
     const aboutCall = new Set(this.drafts.about(kind, ['Task', callNr]).map(({ name }) => name));
     return this.drafts
       .all<RecordDraft>(kind)
+      .filter(({ value }) => !isEmptyObject(value.fields))
       .filter(({ name, value: { entityName, id } }) => {
         const field = findReference(slices, entityName, 'Task')?.field ?? '';
         return aboutCall.has(name) || slices[entityName]?.entities[id]?.[field] === callNr;

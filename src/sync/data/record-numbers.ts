@@ -5,7 +5,6 @@ import { pickKeys } from '../../core/utility/records/records';
 import { selectEntitySlice } from '../../state/entities/entities.selectors';
 import { RenumberRecord } from '../../state/oxel/oxel-engine.actions';
 import type { NumberedRecord } from '../queue/machine/indexed-queue';
-import { RequestQueue } from '../queue/request-queue';
 import { EntityDataService } from './entity-data.service';
 import { GivenNumbers } from './given-numbers';
 import { RecordDrafts } from './record-drafts';
@@ -16,7 +15,6 @@ export class RecordNumbers {
   private readonly store = inject(Store);
   private readonly entityData = inject(EntityDataService);
   private readonly drafts = inject(RecordDrafts);
-  private readonly queue = inject(RequestQueue);
   private readonly given = inject(GivenNumbers);
 
   /**
@@ -26,14 +24,12 @@ export class RecordNumbers {
    */
   give(number: NumberedRecord, changes: EntityRecord = {}): void {
     const { entityName, from, to } = number;
+    const dueFields = this.drafts.dueWithNumber(entityName, from);
     // Also of a record that he has deleted since: the request that tells of it names it.
     this.given.note(number);
-    this.queue.renumber(number);
     const record = this.entityData.getById(entityName, from);
     const idField = this.store.selectSnapshot(selectEntitySlice(entityName))?.idField;
     if (!record || !idField) return;
-    const dueFields = this.drafts.dueWithNumber(entityName, from);
-    this.drafts.renumber(number);
     const numbered = { ...record, ...changes, ...pickKeys(record, dueFields), [idField]: to };
     this.entityData.upsertAndWrite(entityName, [numbered], dueFields);
     this.store.dispatch(new RenumberRecord(entityName, from, to));

@@ -18,7 +18,12 @@ import { RemovedProcessService } from './removed-process.service';
 
 const { ACTIVE, COMPLETED, INITIALIZED } = InstanceState;
 
-const show = vi.fn(async (_message: string, _options: { buttons: { handler: () => void }[] }) => {});
+const show = vi.fn(
+  async (
+    _message: string,
+    _options: { buttons: { handler: () => void }[]; details?: readonly string[] },
+  ) => {},
+);
 const login = new BehaviorSubject(true);
 const finished = vi.fn();
 const discard = vi.fn();
@@ -56,6 +61,10 @@ function open(
   };
   const entities = {
     Task: { ...EntitySchema.Task, ids, entities: Object.fromEntries(ids.map((Nr) => [Nr, { Nr, Status }])) },
+    SCService2Call: {
+      ...EntitySchema.SCService2Call,
+      entities: { 70: { TaskNr: 18, PlannedAmount: 1 }, 71: { TaskNr: 18, PlannedAmount: 0 } },
+    },
   };
   const instances = { ...around, g: instance };
   const oxel = { ...oxelEngineDefaults, currentProcess: 'r', currentOverlayProcess, instances };
@@ -87,7 +96,7 @@ it.each<[string, Partial<ProcessInstance>, EnumTaskStatus, boolean]>([
   'names what is lost with a call that is %s, which goes when he has read it',
   (_, process, Status, isTold) => {
     const service = open(process, {}, [17], Status);
-    service.lossesOf = (callNr) => [`Inspection of ${callNr}`];
+    service.lossesOf = ([, callNr]) => [`Inspection of ${callNr}`];
     service.finishProcessesOf({ Task: { deletedKeys: [17] } });
     if (isTold) {
       const details = ['worker_journal_refresh_warning_text', 'Inspection of 17'];
@@ -99,6 +108,21 @@ it.each<[string, Partial<ProcessInstance>, EnumTaskStatus, boolean]>([
     expect(discard.mock.calls).toEqual([[17, isTold]]);
   },
 );
+
+it.each<[string, EntityChangeSet, readonly string[]]>([
+  ['that the office takes off its call', { SCService2Call: { deletedKeys: [70] } }, ['SCService2Call 70']],
+  ['that he has taken off himself', { SCService2Call: { deletedKeys: [71] } }, []],
+  [
+    'that goes with its call',
+    { SCService2Call: { deletedKeys: [70] }, Task: { deletedKeys: [18] } },
+    ['Task 18'],
+  ],
+])('names once what was entered for a service %s', (_, changes, losses) => {
+  const service = open({});
+  service.lossesOf = (record) => [record.join(' ')];
+  service.finishProcessesOf(changes);
+  expect(show.mock.calls.flatMap(([, { details = [] }]) => details.slice(1))).toEqual(losses);
+});
 
 it('asks also when a break has closed the call meanwhile', () => {
   finishProcessesOf({ Task: { deletedKeys: [17] } }, { readOnly: true, workTimestamp: new Date() });

@@ -14,6 +14,7 @@ import { mainEntityByImpl } from '../../state/oxel/definitions/main-entity';
 import { type Instances, InstanceState, type ProcessInstance, processesIn } from '../../state/oxel/instances';
 import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
+import type { RecordName } from '../../storage/drafts/drafts';
 import { LoginSubject } from '../authentication/login-subject';
 import { RecordDrafts } from './record-drafts';
 import { SyncContextService } from './sync-context.service';
@@ -22,6 +23,8 @@ const messages = {
   TourData: 'tourprocess_tourerror_activetourremoved',
   Task: 'callprocess_taskerror_activecallremoved',
 };
+
+const bookedService = 'SCService2Call';
 
 /** Ends the processes of tours and calls that the server has taken away from the technician. */
 @Injectable({ providedIn: 'root' })
@@ -33,8 +36,11 @@ export class RemovedProcessService {
   private readonly alerts = inject(AlertService);
   private readonly localization = inject(LocalizationService);
 
-  /** Names what was entered for a call and is lost with it, if it has a name. Whoever keeps such entries knows them. */
-  lossesOf: (callNr: EntityId) => readonly string[] = () => [];
+  /**
+   * Names what was entered for a call, or on a service of it, and is lost with it, if it has a name. Whoever keeps such entries
+   * knows them.
+   */
+  lossesOf: (record: RecordName) => readonly string[] = () => [];
 
   finishProcessesOf(changes: EntityChangeSet): void {
     const removed = (entityName: string) => new Set(changes[entityName]?.deletedKeys?.map(Number));
@@ -42,6 +48,7 @@ export class RemovedProcessService {
       (entityName, { entityId }) => removed(entityName).has(Number(entityId)),
       [...removed('Task')],
     );
+    this.tellServicesTakenOff([...removed(bookedService)], removed('Task'));
   }
 
   /**
@@ -93,12 +100,24 @@ export class RemovedProcessService {
       for (const guid of guids) this.store.dispatch(new FinishProcess(guid, true));
       for (const callNr of calls) this.drafts.discard(callNr, open.includes(callNr));
     };
-    const losses = open.flatMap((callNr) => this.lossesOf(callNr));
+    const losses = open.flatMap((callNr) => this.lossesOf(['Task', callNr]));
     if (losses.length || begun.length) this.tell(message, losses, finishAll);
     else finishAll();
   }
 
-  private tell(message: string, losses: readonly string[], handler: () => void): void {
+  /** He may be measuring the time of one. What he has taken off himself he doesn't miss. */
+  private tellServicesTakenOff(numbers: readonly number[], removedCalls: ReadonlySet<number>): void {
+    if (!this.loginSubject.value) return;
+    const isMissed = (nr: number) => {
+      const service = this.store.selectSnapshot(selectEntityById(bookedService, nr));
+      const callNr = service?.TaskNr ?? 0;
+      return service?.PlannedAmount !== 0 && !removedCalls.has(callNr) && !this.isDone(callNr);
+    };
+    const losses = numbers.filter(isMissed).flatMap((nr) => this.lossesOf([bookedService, nr]));
+    if (losses.length) this.tell('callprocess_taskerror_activecallchanged', losses);
+  }
+
+  private tell(message: string, losses: readonly string[], handler?: () => void): void {
     const button = { text: 'global_label_button_ok', role: 'cancel', handler };
     const warning = this.localization.translate('worker_journal_refresh_warning_text');
     const details = losses.length ? [warning, ...new Set(losses.filter(Boolean))] : [];

@@ -34,6 +34,8 @@ export interface RequestQueueItem {
   readonly numOfRefusals?: number;
   /** When it did so for the first time. */
   readonly refusedSince?: number;
+  /** The office has deleted a record that the request tells of. */
+  readonly isOrphan?: boolean;
   /** When the server answered with an error, but took everything else: for the first time and for the latest, and how often. */
   readonly failing?: { readonly since: number; readonly latest: number; readonly times?: number };
   /** A request that may go out only once is on its way, or was when the application ended. */

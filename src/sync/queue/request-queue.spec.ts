@@ -501,6 +501,23 @@ describe('a failed request', () => {
     expect(phone.queue.requests).toEqual([]);
   });
 
+  it('gives way when the office has deleted the tour that it tells of, and may still arrive for some minutes', async () => {
+    server.entities['TourData'] = { 7: { Nr: 7 } };
+    void TestBed.inject(DataService).registerEntities(['TourData']);
+    await pass(seconds(5));
+    server.entities['TourData'] = {};
+    server.deleted['TourData'] = ['7'];
+    server.received.length = 0;
+    server.decideFate = ({ ws }) => (ws === 'MobileSendTimeStamp' ? 11399 : 0);
+    const sendTimeStamp = () => phone.send('MobileSendTimeStamp', { TourData: { 7: { Status: 48 } } });
+    for (const send of [sendTimeStamp, sendTimeStamp, () => reportState(5)]) void send();
+    await pass(seconds(5));
+    expect(requests()).toEqual(['MobileSendTimeStamp 1', 'MobileSetCallState 3', 'MobileSendTimeStamp 1']);
+    server.decideFate = () => 0;
+    await pass(minutes(2));
+    expect([phone.queue.requests, phone.givenUp]).toEqual([[], []]);
+  });
+
   it('counts only refusals: the first one after a lost line drops no state', async () => {
     server.next('MobileSetCallState', 'lost', 11000);
     await reportState(5);

@@ -6,6 +6,7 @@ import { isEmptyObject } from '../../core/utility/records/records';
 import type { RequestStatus } from '../../state/app/app-state.model';
 import { DatabaseService } from '../../storage/database.service';
 import { FileLogService } from '../../storage/log/file-log.service';
+import type { DeletedEntities } from '../../storage/storage-records';
 import { AuthService } from '../authentication/auth.service';
 import { SyncContextService } from '../data/sync-context.service';
 import { failedCall, type QVResponse } from '../transport/qv-response';
@@ -285,15 +286,16 @@ export class RequestQueue {
     // An answer that is a refusal acknowledges nothing.
     const acknowledged = response.success ? (localChanges as LocalChanges) : {};
     let hasFailed = false;
+    let deleted: readonly DeletedEntities[] = [];
     try {
       const content = response.text ?? response.response;
-      await this.database.handleSyncResponse(content, requests, syncContextName, acknowledged);
+      deleted = await this.database.handleSyncResponse(content, requests, syncContextName, acknowledged);
       this.mergedSyncs.next();
     } catch (error) {
       hasFailed = true;
       this.logFile.writeLogError(error, 'ProceedQueue: handleSyncResponse failed');
     }
-    this.dispatch({ type: 'merged', answer, hasFailed });
+    this.dispatch({ type: 'merged', answer, hasFailed, deleted });
   }
 
   private async renewRecords(item: RequestQueueItem): Promise<void> {

@@ -19,12 +19,13 @@ it('knows the calls with entries of his own, and names these by what was booked'
   expect(entries.existFor(17)).toBe(false);
   TestBed.inject(EntityDataService).draft('SCService2Call', [9], { PlannedAmount: 2 });
   expect([entries.existFor(17), entries.existFor(18)]).toEqual([true, false]);
-  expect(TestBed.inject(RemovedProcessService).lossesOf(17)).toEqual(['Inspection']);
+  const { lossesOf } = TestBed.inject(RemovedProcessService);
+  expect([lossesOf(['Task', 17]), lossesOf(['SCService2Call', 9])]).toEqual([['Inspection'], ['Inspection']]);
 
   const { guid, parentGuid } = trial.engine.store.selectSnapshot(selectCurrentActivity())!;
   const fields = { remark: 'Leaks', signature: '0;0;27;12;-1;-1;54;25;' };
   TestBed.inject(TypedValuesService).keep({ activityGuid: guid, parentGuid }, { fields, records: {} });
-  expect(TestBed.inject(RemovedProcessService).lossesOf(17)).toEqual(['Inspection', 'Leaks']);
+  expect(lossesOf(['Task', 17])).toEqual(['Inspection', 'Leaks']);
 
   // He looks at something else.
   trial.engine.store.dispatch(new CancelProcess());

@@ -6,8 +6,7 @@ import { getEntityLabel } from '../../core/entities/get-entity-label';
 import { isDefined, isString } from '../../core/utility/values/type-tests';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
 import { type TypedInStep, TypedValuesService } from '../../layout/form/typed-values.service';
-import { findElementIn } from '../../layout/model/find-element';
-import { readLayoutTemplate } from '../../layout/model/read-layout-template';
+import { findElementIn, layoutsOf } from '../../layout/model/find-element';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { type ElementDefinition, findElementDefinition } from '../../state/oxel/definitions/find-definition';
@@ -38,7 +37,8 @@ export class UnsentEntriesService implements WorkCompanion {
   private readonly removedProcesses = inject(RemovedProcessService);
 
   init(): void {
-    this.removedProcesses.lossesOf = (callNr) => this.describe(this.ofCall(callNr));
+    this.removedProcesses.lossesOf = ([entityName, id]) =>
+      this.describe(entityName === 'Task' ? this.ofCall(id) : this.onRecord(entityName, id));
   }
 
   existFor(callNr: number): boolean {
@@ -73,6 +73,11 @@ export class UnsentEntriesService implements WorkCompanion {
     }
   }
 
+  private onRecord(entityName: string, id: EntityId): readonly UnsentEntry[] {
+    const fields = this.records.find(entityName, id);
+    return fields ? [{ record: { entityName, id, fields } }] : [];
+  }
+
   /** A booking bears the name of its service or material. */
   private nameOf({ entityName, id, fields }: RecordDraft): readonly string[] {
     const slices = this.store.selectSnapshot(EntitiesStateToken);
@@ -90,9 +95,7 @@ export class UnsentEntriesService implements WorkCompanion {
   /** What says nothing by itself, such as a signature or a tick, bears the label of its field. */
   private wordsOf({ elementId, context, fields, records }: TypedInStep): readonly string[] {
     const step = findElementDefinition(this.store.selectSnapshot(selectRootElements), elementId);
-    const layouts = Object.values(step?.layoutTemplates ?? {})
-      .map(readLayoutTemplate)
-      .filter(isDefined);
+    const layouts = layoutsOf(step);
     const labelOf = (outputId: string) => {
       const element = layouts.map((layout) => findElementIn(layout, outputId)).find(isDefined);
       if (!element && step?.impl === 'reporting') return this.nameOfReportAt(step);

@@ -12,6 +12,7 @@ import {
   processesIn,
 } from '../../../state/oxel/instances';
 import { walkUp } from '../../../state/oxel/process-chain';
+import { isOpenCall } from '../records/process-records';
 import { deleteInstances, patchInstances } from '../run/change-instances';
 import type { EngineRun } from '../run/engine-run';
 
@@ -25,8 +26,10 @@ export function forgetEarlierRuns(run: EngineRun): EngineRun {
   const { instances, currentProcess, currentOverlayProcess } = shortened.state;
   const latest = groupBy(latestRuns(instances), ({ parentGuid }) => parentGuid);
   const shown = [currentProcess, currentOverlayProcess].flatMap((guid) => walkUp(instances, guid));
+  // A call that was put aside goes on wherever it is opened again, also when the message that led to it is forgotten.
+  const open = processes.filter(isOpenCall);
   // A set hands out what is added while it is walked.
-  const kept = new Set(shown.map(({ guid }) => guid));
+  const kept = new Set([...shown, ...open].map(({ guid }) => guid));
   for (const guid of kept) {
     for (const next of guidsNamedBy(findInstance(instances, guid))) kept.add(next);
     for (const next of latest.get(guid) ?? []) kept.add(next.guid);

@@ -1,10 +1,11 @@
 import type { EntityId } from '../../../core/entities/entity-slice';
 import { createUuid } from '../../../core/utility/values/uuid';
+import { isAttachedProcess } from '../../../state/oxel/attached-process';
 import { isProcess, isSubProcess } from '../../../state/oxel/definitions/element-kinds';
 import { findElementDefinition } from '../../../state/oxel/definitions/find-definition';
 import { getMainEntity } from '../../../state/oxel/definitions/main-entity';
 import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
-import { findProcess, type ProcessInstance, processesIn } from '../../../state/oxel/instances';
+import { findProcess, InstanceState, processesIn, type ProcessInstance } from '../../../state/oxel/instances';
 import { hasDefinitionType, isMessageStartEvent, type StartElement } from '../../definitions/events';
 import { hasLoopCharacteristics } from '../../definitions/flow-graph';
 import { getResumeElementForTaskStatus } from '../../paths/resume-element';
@@ -17,7 +18,10 @@ export interface ProcessIdentity {
   readonly entityId: EntityId | null;
 }
 
-/** A process opened again for the same record under the same parent is the one that was there before. */
+/**
+ * A process opened again for the same record under the same parent is the one that was there before. So is a call that was
+ * put aside, wherever it is opened again.
+ */
 export function getGuidAndEntityIdForImpl(
   run: EngineRun,
   definition: ProcessDefinition,
@@ -75,18 +79,46 @@ function recordToOpen(run: EngineRun, entityName: string | null, parentGuid: str
   return null;
 }
 
-function findEarlier(
+/** The call that a message leads to, where the technician has it open in the day beneath. */
+export function findOpenBeneath(
   run: EngineRun,
-  { id, impl }: ProcessDefinition,
+  definition: ProcessDefinition,
   parentGuid: string,
   entityId: EntityId | null,
 ): ProcessInstance | undefined {
-  return processesIn(run.state.instances)
+  const day = { ...run.state, currentOverlayProcess: undefined };
+  if (isAttachedProcess(day, parentGuid)) return undefined;
+  return runsOn(run, definition, entityId)
+    .filter(isOpenCall)
+    .find(({ guid, workTimestamp }) => workTimestamp && isAttachedProcess(day, guid));
+}
+
+function findEarlier(
+  run: EngineRun,
+  definition: ProcessDefinition,
+  parentGuid: string,
+  entityId: EntityId | null,
+): ProcessInstance | undefined {
+  const isPutAside = (process: ProcessInstance) =>
+    isOpenCall(process) && !isAttachedProcess(run.state, process.guid);
+  return runsOn(run, definition, entityId).findLast(
+    (process) => process.parentGuid === parentGuid || isPutAside(process),
+  );
+}
+
+/** A day is the same whoever it is about. */
+function runsOn(
+  { state }: EngineRun,
+  { id, impl }: ProcessDefinition,
+  entityId: EntityId | null,
+): ProcessInstance[] {
+  const isOnIt = (process: ProcessInstance) =>
+    impl === 'root-process' || (entityId !== null && process.entityId === entityId);
+  return processesIn(state.instances)
     .filter((process) => isProcess(process) || isSubProcess(process))
-    .find(
-      (process) =>
-        process.id === id &&
-        process.parentGuid === parentGuid &&
-        (impl === 'root-process' || (entityId !== null && process.entityId === entityId)),
-    );
+    .filter((process) => process.id === id && isOnIt(process));
+}
+
+export function isOpenCall({ impl, state }: ProcessInstance): boolean {
+  return impl === 'call-process' && state === InstanceState.ACTIVE;
 }

@@ -23,9 +23,10 @@ import {
   toStartElement,
 } from '../../definitions/events';
 import { findStartEvent, hasLoopCharacteristics } from '../../definitions/flow-graph';
-import { getGuidAndEntityIdForImpl, mainEntityOf } from '../records/process-records';
+import { isChosenFromList } from '../records/chosen-records';
+import { findOpenBeneath, getGuidAndEntityIdForImpl, mainEntityOf } from '../records/process-records';
 import { deleteInstances, patchInstances } from '../run/change-instances';
-import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
+import { type EngineRun, type StepOf, andThen, withState } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 import { createInstancesOperator } from './create-instances';
 import { loopCounterOperator } from './loop-counter';
@@ -57,6 +58,8 @@ export function startProcessOperator(run: EngineRun, { ctx, entityId }: StepOf<'
     start,
     entityId ?? chosenRecord(run, ctx, definition),
   );
+  const open = findOpenBeneath(run, definition, ctx.parentGuid ?? '', identity.entityId);
+  if (open) return returnTo(run, open);
   if (canGoOn(run, identity.guid, ctx)) return goOnWith(run, identity.guid, ctx);
 
   const cleared = clearEarlierRun(run, identity.guid);
@@ -138,6 +141,24 @@ function canGoOn(run: EngineRun, guid: string, ctx: StartProcessContext): boolea
   return isLiveInstance(run.state.instances, guid) && (!isFinished || ctx.readOnly === true);
 }
 
-function goOnWith(run: EngineRun, guid: string, { readOnly }: StartProcessContext): EngineRun {
-  return andThen(run, { do: 'continue process', ctx: { guid, readOnly } });
+/** What the message is about is open already: it comes to the front as he left it, and the message is over. */
+function returnTo(run: EngineRun, { guid }: ProcessInstance): EngineRun {
+  const path = walkUp(run.state.instances, guid);
+  const shown = path.slice(1).map((inner, at) => {
+    const isBeside = Object.values(path[at].parallelProcessesMap).includes(inner.guid);
+    return { guid: path[at].guid, activeParallelProcess: isBeside ? inner.guid : '' };
+  });
+  return withState(patchInstances(run, ...shown), { currentOverlayProcess: undefined });
+}
+
+function goOnWith(run: EngineRun, guid: string, ctx: StartProcessContext): EngineRun {
+  const { readOnly } = ctx;
+  return andThen(takeOver(run, guid, ctx), { do: 'continue process', ctx: { guid, readOnly } });
+}
+
+/** A call that was put aside elsewhere belongs to whoever opens it again. */
+function takeOver(run: EngineRun, guid: string, ctx: StartProcessContext): EngineRun {
+  const { parentGuid = '', cancelable } = ctx;
+  if (findProcess(run.state.instances, guid)?.parentGuid === parentGuid) return run;
+  return patchInstances(run, { guid, parentGuid, cancelable, isListed: isChosenFromList(run, parentGuid) });
 }

@@ -81,7 +81,9 @@ function findInterruptedCall(
 ): ContinueProcessContext | null {
   const called = findProcess(run.state.instances, findInterrupted(run, process, id));
   const chosen = process.lastTaskOutput?.activeId || called?.entityId;
-  if (called?.state !== InstanceState.ACTIVE || chosen !== called.entityId) return null;
+  // A message may have led to the same call meanwhile, and taken it along.
+  const isItsOwn = called?.parentGuid === process.guid;
+  if (called?.state !== InstanceState.ACTIVE || chosen !== called.entityId || !isItsOwn) return null;
   return { guid: called.guid, readOnly: called.readOnly };
 }
 

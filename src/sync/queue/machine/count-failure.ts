@@ -5,9 +5,10 @@ import { failedAgain, isSetAside } from './set-aside';
 export type Verdict = 'refused' | 'failing' | null;
 
 export function countFailure(item: RequestQueueItem, verdict: Verdict, now: number): RequestQueueItem {
-  const { numOfTries, numOfRefusals = 0, refusedSince = now, failing } = item;
+  const { numOfTries, numOfRefusals = 0, refusedSince = now, failing, isOrphan } = item;
   // Changes that are refused give way like all others, and only then are given up.
-  const isFailing = verdict === 'failing' || (verdict && (isSynchronisation(item) || isSetAside(item)));
+  const givesWay = isSynchronisation(item) || isOrphan || isSetAside(item);
+  const isFailing = verdict === 'failing' || (verdict && givesWay);
   return {
     ...item,
     numOfTries: numOfTries + 1,

@@ -1,4 +1,5 @@
 import type { EntityId } from '../../../core/entities/entity-slice';
+import type { DeletedEntities } from '../../../storage/storage-records';
 import type { QueueEntry, RequestQueueItem } from '../request-queue-item';
 import { isFile } from './request-rules';
 import { buildsOn, isSetAside, nextToRetry } from './set-aside';
@@ -60,6 +61,16 @@ export class IndexedQueue {
   /** What waits tells of the record under its new number. */
   renumber(record: NumberedRecord): IndexedQueue {
     return this.with(this.entries.map((entry) => ({ ...entry, item: renumbered(entry.item, record) })));
+  }
+
+  noteOrphans(deleted: readonly DeletedEntities[]): IndexedQueue {
+    const isOrphan = ({ localChanges }: RequestQueueItem) =>
+      deleted.some(({ name, deletedKeys }) => deletedKeys.some((id) => id in (localChanges[name] ?? {})));
+    const orphans = this.toArray().filter((item) => !item.isOrphan && isOrphan(item));
+    return orphans.reduce(
+      (queue, item) => queue.replace(item, [{ ...item, isOrphan: true }]),
+      this as IndexedQueue,
+    );
   }
 
   /** What can go now, in its order. What was set aside holds up what builds on it. */

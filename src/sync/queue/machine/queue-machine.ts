@@ -84,6 +84,7 @@ class Turn {
       case 'answered':
         return this.answer(event.answer);
       case 'merged':
+        this.change({ queue: this.state.queue.noteOrphans(event.deleted) });
         return this.whileRunning(event.answer.sending.step, (run) =>
           this.endSync(event.answer, event.hasFailed, run),
         );

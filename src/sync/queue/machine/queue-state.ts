@@ -1,5 +1,6 @@
 import type { SyncContext } from '../../../core/entities/sync-context';
 import type { RequestStatus } from '../../../state/app/app-state.model';
+import type { DeletedEntities } from '../../../storage/storage-records';
 import type { QVResponse } from '../../transport/qv-response';
 import type { QueueEntry, RequestQueueItem, RequestResponse } from '../request-queue-item';
 import { IndexedQueue, type NumberedRecord } from './indexed-queue';
@@ -76,7 +77,12 @@ export type QueueEvent =
   | { readonly type: 'progressed'; readonly step: number }
   | { readonly type: 'answered'; readonly answer: Answer }
   /** The answer to a synchronisation is in the local database, or could not be brought there. */
-  | { readonly type: 'merged'; readonly answer: Answer; readonly hasFailed: boolean };
+  | {
+      readonly type: 'merged';
+      readonly answer: Answer;
+      readonly hasFailed: boolean;
+      readonly deleted: readonly DeletedEntities[];
+    };
 
 export type QueueEffect =
   /** Find the changes that the server has not confirmed. */

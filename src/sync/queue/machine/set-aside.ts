@@ -13,10 +13,11 @@ const longestPause = 60 * 60_000;
 
 /**
  * For some minutes the server has answered the request with an error, though it took everything else: it lacks the
- * service, or stumbles over this one record. Such a request holds up only what builds on it.
+ * service, or stumbles over this one record. Or it has refused what tells of a record that the office has deleted. Such a
+ * request holds up only what builds on it.
  */
-export function isSetAside({ failing }: RequestQueueItem): boolean {
-  return isLasting(failing);
+export function isSetAside({ failing, isOrphan = false, numOfRefusals = 0 }: RequestQueueItem): boolean {
+  return isLasting(failing) || (isOrphan && numOfRefusals > 0);
 }
 
 /** Whoever shares the time of others may have met a single stray error. */
@@ -39,7 +40,8 @@ export function failedAgain(failing: RequestQueueItem['failing'], now: number): 
  */
 export function nextToRetry(entries: readonly QueueEntry[], now: number): QueueEntry | undefined {
   const waiting = entries.filter(({ item }) => isSetAside(item));
-  const isDue = ({ item }: QueueEntry) => Math.abs(now - item.failing!.latest) >= pauseBetweenTries;
+  const isDue = ({ item: { failing } }: QueueEntry) =>
+    !failing || Math.abs(now - failing.latest) >= pauseBetweenTries;
   const changes = waiting.filter(({ item }) => isSynchronisation(item));
   const [first] = changes.every(isDue) ? sortBy(changes, ['item', 'failing', 'latest']) : [];
   return waiting.find((entry) => (isSynchronisation(entry.item) ? entry === first : isDue(entry)));

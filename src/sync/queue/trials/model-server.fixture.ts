@@ -33,6 +33,8 @@ export class ModelServer {
   readonly entities: Record<string, Record<string, ServerRecord>> = { Task: {}, SCService2Call: {} };
   /** The ids of calls that the office has given to colleagues. */
   readonly givenAway = new Set<string>();
+  /** The ids of other records that the office has deleted, by their types. */
+  readonly deleted: Record<string, readonly string[]> = {};
   decideFate: (request: Received) => Fate = () => 0;
   /** What an accepted request changes; a number refuses it. */
   accept: (request: Received) => ServerRecord | number | void = () => {};
@@ -94,9 +96,8 @@ export class ModelServer {
         const fields = this.takeOver(name, id, sent);
         if (fields) this.put(name, id, fields);
       }
-      const deletedKeys = [...this.givenAway].filter(
-        (id) => name === 'Task' && isHeld(Number(id), wanted.Local),
-      );
+      const gone = name === 'Task' ? [...this.givenAway] : (this.deleted[name] ?? []);
+      const deletedKeys = gone.filter((id) => isHeld(Number(id), wanted.Local));
       return [name, { items: this.newsFor(name, wanted), deletedKeys }];
     });
     return { Entities: Object.fromEntries(answers) };

@@ -173,6 +173,7 @@ export class Phone {
       }),
       provide(LoginSubject, new BehaviorSubject(true)),
       provide(AlertService, {
+        load: noop,
         show: async (message: unknown) => alerts.push({ message }),
         alert: async (message: unknown, _header?: unknown, subject?: string) =>
           alerts.push({ message, ...(subject && { subject }) }),

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Store } from '@ngxs/store';
 import type { Task } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
+import { isReportedDone } from '../../../core/entities/is-reported-done';
 import { toTaskName } from '../../../engine/definitions/task-name';
 import { stepsAhead, stepsOf } from '../../../engine/paths/steps-ahead';
 import { OxelHelperService } from '../../../engine/state/oxel-helper.service';
@@ -53,9 +54,8 @@ export class LeftEntriesService implements WorkCompanion {
    * A call that isn't done is opened again, with all that was entered for it. Where the office makes a new one of what is
    * left to do, nobody comes back to the first.
    */
-  private isOver({ Status }: Task): boolean {
-    if (Status !== EnumTaskStatus.task_status_10_done_partially)
-      return Status === EnumTaskStatus.task_status_06_done;
+  private isOver(call: Task): boolean {
+    if (call.Status !== EnumTaskStatus.task_status_10_done_partially) return isReportedDone(call);
     return this.store.selectSnapshot(selectSetting('PartialDoneStateCreateFollowUp')) === true;
   }
 

@@ -114,14 +114,19 @@ it.each([
 
 it('lets a call end without a word about what is on its way', async () => {
   await work({});
+  // The batch follows once the office has numbered the booking.
+  TestBed.inject(EntityDataService).updateAndWrite('MaterialPosting', -1, { Userfield1: 'B-7' });
   TestBed.inject(RecordDrafts).handOver({ MaterialPosting: { '-1': posting } });
   trial.engine.finish();
   expect(trial.engine.at).toBe('User_Evening');
 });
 
-it('names what was left also on a call that is partly done, where the office makes a new one of the rest', async () => {
-  await work({ status: 10 });
-  trial.hold('Settings', { NR: 1, PartialDoneStateCreateFollowUp: true });
+it.each([
+  ['whose customer was not there', 7, false],
+  ['that is partly done, where the office makes a new one of the rest', 10, true],
+])('names what was left also on a call %s', async (_, status, PartialDoneStateCreateFollowUp) => {
+  await work({ status });
+  trial.hold('Settings', { NR: 1, PartialDoneStateCreateFollowUp });
   trial.engine.finish();
   expect(trial.engine.at).toBe('settle-call');
 });

@@ -5,36 +5,54 @@ import { addHours, startOfTomorrow } from 'date-fns';
 import { of } from 'rxjs';
 import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
+import { AlertService } from '../../../platform/dialogs/alert.service';
 import { ModalController } from '../../../platform/overlays/modal-controller';
-import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
+import { selectCurrentActivity, selectTaskOutputFor } from '../../../state/oxel/activity.selectors';
+import type { WorkflowConfigs } from '../../../state/oxel/definitions/workflow-definitions';
 import { CallCreateComponent } from './call-create.component';
 import { CreateCallService } from './create-call.service';
 
 const createCall = vi.fn();
+const yesNo = vi.fn();
 
 /** A new call for customer 1042. */
-async function open() {
+async function open(configs: WorkflowConfigs | null = null) {
   const { engine } = new TaskTrial(
     provideZonelessChangeDetection(),
     importProvidersFrom(TranslocoTestingModule.forRoot({ langs: {} })),
     { provide: CreateCallService, useValue: { createCall, loadTaskTypes: () => of([]) } },
     { provide: ModalController, useValue: {} },
+    { provide: AlertService, useValue: { yesNo } },
   );
+  const customer = processOf(
+    'Sub_Customer',
+    { impl: 'customer-base-process' },
+    'Start > User_New > User_Next > End',
+  );
+  const newCall = { ...customer.flowElements!['User_New'], configs };
   engine.run(
     workflowOf(
       processOf('Process_Day', { impl: 'root-process' }, 'Start > User_List > CallTask_A:Sub_Customer > End'),
-      processOf('Sub_Customer', { impl: 'customer-base-process' }, 'Start > User_New > User_Next > End'),
+      { ...customer, flowElements: { ...customer.flowElements, User_New: newCall } },
     ),
   );
   engine.finish({ Type: 'CustomerListOutput' }, 1042);
   const { guid, parentGuid } = engine.store.selectSnapshot(selectCurrentActivity())!;
-  const screen = TestBed.createComponent(CallCreateComponent);
-  const show = () =>
-    screen.componentRef.setInput('currentActivity', { guid, parentGuid, impl: 'call-create' });
-  show();
+  const createScreen = () => {
+    const screen = TestBed.createComponent(CallCreateComponent);
+    const show = () =>
+      screen.componentRef.setInput('currentActivity', { guid, parentGuid, impl: 'call-create' });
+    show();
+    return { screen, show };
+  };
+  const { screen, show } = createScreen();
   await screen.whenStable();
   const save = () => screen.nativeElement.querySelector('form').dispatchEvent(new Event('submit'));
-  return { engine, show, save };
+  const restart = () => {
+    screen.destroy();
+    return createScreen().screen.whenStable();
+  };
+  return { engine, show, save, restart };
 }
 
 it('makes the call for the customer of the process, also before his record is there again, and from today on', async () => {
@@ -58,4 +76,18 @@ it('goes on with the new call also when the technician has looked at an earlier 
   });
   save();
   await vi.waitFor(() => expect(engine.at).toBe('User_Next'));
+});
+
+it('goes on with the new call when the application has ended at the question about it', async () => {
+  const { engine, save, restart } = await open({ finishQuery: [{ lang: 'en', text: 'Go there now?' }] });
+  createCall.mockResolvedValue({ success: true, taskId: 4711 });
+  yesNo.mockReturnValueOnce(new Promise(() => undefined)).mockResolvedValueOnce(false);
+  save();
+  await vi.waitFor(() => expect(yesNo).toHaveBeenCalledOnce());
+  await restart();
+  await vi.waitFor(() => expect(engine.at).toBe('User_Next'));
+  expect(engine.store.selectSnapshot(selectTaskOutputFor())).toMatchObject({ Id: 'no_button', CallId: 4711 });
+  // He may look back at the form.
+  await restart();
+  expect(yesNo).toHaveBeenCalledTimes(2);
 });

@@ -3,8 +3,10 @@ import {
   Component,
   computed,
   CUSTOM_ELEMENTS_SCHEMA,
+  effect,
   inject,
   linkedSignal,
+  untracked,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
@@ -16,6 +18,7 @@ import type { TaskType } from '../../../core/entities/entity-types';
 import { parseJsonWithDates } from '../../../core/utility/records/json';
 import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
+import type { FormValues } from '../../../layout/form/expression-values';
 import { TypedValuesService } from '../../../layout/form/typed-values.service';
 import { type LayoutContext, placeOf } from '../../../layout/model/layout-context';
 import { ModalController } from '../../../platform/overlays/modal-controller';
@@ -41,6 +44,8 @@ interface CallCreateConfigs {
 const daysAhead = 365;
 /** Under which it is kept. */
 const formName = 'newCall';
+/** The number of a call that the server has made, until the question about it is answered. */
+const madeName = 'madeCall';
 
 /** Enters a new call for the customer. */
 @Component({
@@ -102,6 +107,11 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
   constructor() {
     super();
     titleScreen(this.currentActivity, 'call_create_header_title');
+    // The application ended at the question: the call is there, and a second one would be made of an empty form.
+    effect(() => {
+      const made = this.typedValues.find(this.place()).fields[madeName];
+      if (typeof made === 'number') void untracked(() => this.beforeFinishTask(made));
+    });
   }
 
   protected change(changes: Partial<NewCallForm>): void {
@@ -149,13 +159,19 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
 
   private fill(form: NewCallForm): void {
     this.form.set(form);
-    this.typedValues.keep(this.place(), { fields: { [formName]: JSON.stringify(form) }, records: {} });
+    this.keep({ [formName]: JSON.stringify(form) });
+  }
+
+  private keep(fields: FormValues): void {
+    this.typedValues.keep(this.place(), { fields, records: {} });
   }
 
   private async beforeFinishTask(callNr: number): Promise<void> {
     const { finishQuery } = this.configs() ?? {};
     const isAsked = Array.isArray(finishQuery) && finishQuery.length > 0;
+    this.keep({ [madeName]: callNr });
     const isAgreed = !isAsked || (await this.ask(this.render(finishQuery)));
+    this.keep({ [madeName]: undefined });
     this.finishTask(callCreateOutput(callNr, isAgreed ? 'yes_button' : 'no_button'));
   }
 

@@ -7,7 +7,7 @@ import {
   compareByEntityProperty,
   createConditionPredicate,
 } from '../../../expressions/conditions/entity-group-rows';
-import type { ArticleRow } from '../articles/article-row';
+import { type ArticleRow, isAtCustomer } from '../articles/article-row';
 import type { ArticleOverviewConfig, ListGroup } from './article-overview-config';
 
 /** An article as the overview lists it. */
@@ -37,7 +37,7 @@ export function arrangeArticles(
   config: ArticleOverviewConfig,
   defaultLabel: string,
 ): ArrangedArticles {
-  const shown = rows.filter(createConditionPredicate(config.filterBy!));
+  const shown = rows.filter(isAtCustomer).filter(createConditionPredicate(config.filterBy!));
   const isLocked = isPlainObject(config.itemReadonly)
     ? createConditionPredicate(config.itemReadonly!)
     : () => false;

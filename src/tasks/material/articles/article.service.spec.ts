@@ -1,10 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import type { PurchasePackage } from '../../../core/entities/entity-types';
+import { EnumPackageHandlingState } from '../../../core/entities/enums/material/enum-package-handling-state';
 import { BeginVisit } from '../../../state/call-process/call-process.actions';
 import { ApplyWorkerChange, Update } from '../../../state/entities/entities.actions';
 import { DraftDisk } from '../../../storage/drafts/draft-disk.fixture';
 import { Drafts } from '../../../storage/drafts/drafts';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { BegunDeliveriesService } from '../records/begun-deliveries.service';
 import { ArticleService } from './article.service';
 import { CorrectedDeliveriesService } from './corrected-deliveries.service';
@@ -67,6 +69,24 @@ describe('ArticleService', () => {
     service().initArticles('');
     expect(trial.package(2)?.ActualQuantity).toBeUndefined();
     expect(trial.tasks.dataService.sync).not.toHaveBeenCalled();
+  });
+
+  it('charges nothing that was left at the depot, until it is loaded after all', async () => {
+    const { package_handling_status_missing: missing, package_handling_status_scanned: loaded } =
+      EnumPackageHandlingState;
+    const mark = async (nr: number, pickUpPackageHandlingState: EnumPackageHandlingState) => {
+      TestBed.inject(EntityDataService).draft('PurchasePackage', [nr], { pickUpPackageHandlingState });
+      await Promise.resolve();
+    };
+    trial.deliver({ DeliverQuantity: 3, PricePerDeliverUnit: 2 }, { DeliverQuantity: 4 }).reach();
+    TestBed.inject(CorrectedDeliveriesService).init();
+    await mark(2, missing);
+    service().initArticles('');
+    expect(kept()).toEqual([3, undefined, undefined]);
+    await mark(2, loaded);
+    await mark(1, missing);
+    expect(kept()).toEqual([0, 4, undefined]);
+    expect(trial.package(1)?.TotalPrice).toBe(0);
   });
 
   it.each([

@@ -12,6 +12,7 @@ import type { Deliveries, Delivery } from '../../../state/call-process/call-proc
 import { selectCallProcesses, selectIsPrepared } from '../../../state/call-process/call-process.selectors';
 import { DataService } from '../../../sync/data/data.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { isLeftAtDepot } from '../../../work/visits/package-stop';
 import { type ArticleRow, isReturnable } from './article-row';
 import { keepQuantity } from './keep-quantity';
 import { isNegative, type PricePosition, type PriceRow } from './price-row';
@@ -64,7 +65,10 @@ export class ArticleService {
     if (!isBegun) void this.dataService.sync();
   }
 
-  /** Until a call is done, the office may correct what was delivered or its price: what was kept whole is so afterwards. */
+  /**
+   * Until a call is done, the office may correct what was delivered or its price, and a package may be loaded after all or
+   * turn out to be missing: what was kept whole is so afterwards.
+   */
   followCorrections(): void {
     for (const [id, { delivered }] of Object.entries(this.store.selectSnapshot(selectCallProcesses))) {
       const call = this.entityData.getById('Task', Number(id));
@@ -161,8 +165,10 @@ function isCorrected(position: PurchasePackage, before?: Delivery): boolean {
   return amount !== before?.amount || price !== before.price;
 }
 
+/** Nobody pays for what was left at the depot. */
 function deliveryOf(position: PurchasePackage): Delivery {
-  return { amount: position.DeliverQuantity ?? 0, price: priceWithDeposit(position) };
+  const amount = isLeftAtDepot(position) ? 0 : (position.DeliverQuantity ?? 0);
+  return { amount, price: priceWithDeposit(position) };
 }
 
 /** Empties that go back are counted by hand. */

@@ -1,21 +1,25 @@
 import { inject, Injectable } from '@angular/core';
-import { Actions, ofActionSuccessful } from '@ngxs/store';
-import type { Subscription } from 'rxjs';
+import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
+import { merge, type Subscription } from 'rxjs';
 import { betweenActions } from '../../../state/between-actions';
 import { ApplyWorkerChange } from '../../../state/entities/entities.actions';
+import { selectEntityList } from '../../../state/entities/entities.selectors';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 import { ArticleService } from './article.service';
 
-/** The customer pays for what he has got, also when the office learns later how much that was. */
+/** The customer pays for what he has got, also when the office or the depot tells later how much that was. */
 @Injectable({ providedIn: 'root' })
 export class CorrectedDeliveriesService implements WorkCompanion {
   private readonly articles = inject(ArticleService);
+  private readonly store = inject(Store);
   private readonly actions = inject(Actions);
 
   init(): Subscription {
-    this.articles.followCorrections();
-    return this.actions
-      .pipe(ofActionSuccessful(ApplyWorkerChange), betweenActions())
+    return merge(
+      this.store.select(selectEntityList('PurchasePackage')),
+      this.actions.pipe(ofActionSuccessful(ApplyWorkerChange)),
+    )
+      .pipe(betweenActions())
       .subscribe(() => this.articles.followCorrections());
   }
 }

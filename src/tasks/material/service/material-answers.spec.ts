@@ -110,6 +110,39 @@ describe('The answer to material', () => {
     expect(phone.alerts).toHaveLength(1);
   });
 
+  it('brings each of two orders that say the same to the office, or tells of it, wherever the application ends', async () => {
+    const cable = { MaterialMasterNr: 501, Quantity: 3 };
+    server.entities['MaterialOrder'] = {};
+    let number = 70;
+    server.accept = ({ ws }) => {
+      if (ws !== 'MobileMaterialOrder') return;
+      server.put('MaterialOrder', ++number, { ...cable, ModifDate: new Date().toISOString() });
+      return { OrderNr: number };
+    };
+    let [steps, hasDied] = [0, true];
+    while (hasDied) {
+      const known = number - 70 + phone.alerts.length;
+      void TestBed.inject(DataService).registerEntities(['MaterialOrder']);
+      server.decideFate = () => 'offline';
+      for (const NR of [-1, -2])
+        void phone.send(
+          'MobileMaterialOrder',
+          phone.data.upsert('MaterialOrder', [{ NR, ...cable, ModifDate: new Date() }]),
+        );
+      await pass(seconds(5));
+      server.decideFate = () => 0;
+      phone.queue.proceedQueueIfNecessary();
+      phone.killAfterSteps(++steps);
+      await pass(seconds(5));
+      hasDied = !phone.isRunning;
+      if (hasDied) await phone.startAnew();
+      await pass(minutes(1));
+      expect(number - 70 + phone.alerts.length - known, `died after step ${steps}`).toBe(2);
+      expect(orders().map(({ NR }) => NR)).toEqual(Object.keys(server.entities['MaterialOrder']).map(Number));
+    }
+    expect(steps).toBeGreaterThan(15);
+  });
+
   it('lets two of three bookings stand when the second is refused', async () => {
     let number = 70;
     server.next('MobileMaterialBooking', 0, 22);

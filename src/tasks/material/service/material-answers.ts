@@ -4,6 +4,7 @@ import { parseIntOrNull } from '../../../core/utility/values/numbers';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { FileLogService } from '../../../storage/log/file-log.service';
+import { Drafts } from '../../../storage/drafts/drafts';
 import { AnswerHandler } from '../../../sync/answers/answer-handler';
 import { getLocalChangeNrs } from '../../../sync/answers/local-change-numbers';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
@@ -33,6 +34,9 @@ const kinds = {
 
 type Kind = (typeof kinds)[keyof typeof kinds];
 
+/** The numbers that the server has given, by the types of the records. */
+const kindOfNumbers = 'materialNumbers';
+
 /** Milliseconds by which the clocks of server and phone may differ. */
 const clockDifference = 5 * 60_000;
 
@@ -41,6 +45,7 @@ const clockDifference = 5 * 60_000;
 export class MaterialAnswers extends AnswerHandler {
   private readonly entityData = inject(EntityDataService);
   private readonly numbers = inject(RecordNumbers);
+  private readonly drafts = inject(Drafts);
   private readonly van = inject(VanStock);
   private readonly alerts = inject(AlertService);
   private readonly localization = inject(LocalizationService);
@@ -58,6 +63,7 @@ export class MaterialAnswers extends AnswerHandler {
     if (serverNr === null) return void this.entityData.delete(entityName, [nr]);
     // What a synchronisation has brought counts there already.
     if (response.success && entityName === 'MaterialPosting') this.followBooking(record);
+    this.noteGiven(entityName, serverNr);
     this.numbers.give({ entityName, from: nr, to: serverNr }, { ID: String(serverNr) });
   }
 
@@ -70,13 +76,24 @@ export class MaterialAnswers extends AnswerHandler {
   private findMade({ entityName, content }: Kind, record: MaterialRecord): MaterialRecord | undefined {
     const earliest = Number(record.ModifDate) - clockDifference;
     const records = Object.values(this.entityData.getEntitiesMap(entityName)) as MaterialRecord[];
+    const given = this.givenNumbers(entityName);
     return records.find(
       (made) =>
         made.NR > 0 &&
         Number(made.ModifDate) >= earliest &&
-        this.numbers.lasting(entityName, made.NR) === made.NR &&
+        !given.includes(made.NR) &&
         content.every((field) => (made[field] || '') === (record[field] || '')),
     );
+  }
+
+  /** Two that say the same are two, also after a restart: no record of the server stands for both. */
+  private noteGiven(entityName: Kind['entityName'], nr: number): void {
+    const known = this.givenNumbers(entityName).filter((given) => this.entityData.getById(entityName, given));
+    void this.drafts.keep(kindOfNumbers, [{ name: entityName, value: [...known, nr] }]);
+  }
+
+  private givenNumbers(entityName: Kind['entityName']): readonly number[] {
+    return this.drafts.find(kindOfNumbers, entityName) ?? [];
   }
 
   /** What the next synchronisation will bring: what is left on the van, and of the order whose material has come. */

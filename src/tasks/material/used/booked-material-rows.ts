@@ -33,3 +33,18 @@ export function bookedMaterialRows(
     };
   });
 }
+
+/**
+ * What the steps behind are about when no booking was tapped: the latest that the server doesn't know, rather a piece with a
+ * serial number than a handful of screws.
+ */
+export function latestPosting(
+  postings: readonly PostingRow[],
+  isSettled: (posting: MaterialPosting) => boolean,
+): MaterialPosting | undefined {
+  const taken = postings.filter(
+    ({ MaterialPosting }) => (MaterialPosting.Quantity ?? 0) > 0 && !isSettled(MaterialPosting),
+  );
+  const piece = taken.findLast(({ MaterialMaster }) => MaterialMaster?.HasSerialNumber) ?? taken.at(-1);
+  return piece?.MaterialPosting;
+}

@@ -3,14 +3,17 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonItem } from '@ionic/angular/ion-item';
 import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
 import { switchMap } from 'rxjs';
+import type { MaterialPosting } from '../../../core/entities/entity-types';
 import type { AmountChange } from '../list/amount-change';
 import { createConditionPredicate } from '../../../expressions/conditions/entity-group-rows';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { WorkflowMistakesService } from '../../../expressions/services/workflow-mistakes.service';
 import { defaultBaseLayout } from '../../../layout/defaults/default-base-layout';
+import type { UserTaskFinishedEvent } from '../../../engine/hosting/user-task-base.component';
 import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout.component';
 import { LayoutTaskComponent } from '../../../layout/tasks/layout-task.component';
 import { ModalController } from '../../../platform/overlays/modal-controller';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
 import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
 import { groupHeader } from '../../../widgets/infinite-list/group-header';
@@ -19,7 +22,7 @@ import { MaterialItemComponent } from '../list/material-item.component';
 import { getMaterialGroupHeader } from '../records/material-row';
 import { MaterialUnderWay } from '../records/material-under-way';
 import { MaterialBookings } from '../service/material-bookings';
-import { type BookedMaterialRow, bookedMaterialRows } from './booked-material-rows';
+import { type BookedMaterialRow, bookedMaterialRows, latestPosting } from './booked-material-rows';
 import { selectPostingsOnCall } from './postings-on-call';
 
 /** What a workflow may say of the material used on a call. */
@@ -45,6 +48,7 @@ interface MaterialStockConfig {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MaterialStockComponent extends LayoutTaskComponent {
+  private readonly entityData = inject(EntityDataService);
   private readonly modals = inject(ModalController);
   private readonly bookings = inject(MaterialBookings);
   private readonly underWay = inject(MaterialUnderWay);
@@ -64,10 +68,8 @@ export class MaterialStockComponent extends LayoutTaskComponent {
       : () => false;
   });
   protected readonly rows = computed(() =>
-    bookedMaterialRows(
-      this.postings(),
-      ({ NR }) => !this.underWay.isOnlyHere('MaterialPosting', NR),
-      (row) => this.mistakes.orElse(() => this.isClickable()(row), false),
+    bookedMaterialRows(this.postings(), this.isSettled, (row) =>
+      this.mistakes.orElse(() => this.isClickable()(row), false),
     ),
   );
   protected readonly hasClickableRows = computed(() => this.rows().some((row) => row.EnableItemClick));
@@ -99,8 +101,15 @@ export class MaterialStockComponent extends LayoutTaskComponent {
   /** Leads on with the booking that was tapped. */
   protected open({ EnableItemClick, MaterialPosting }: BookedMaterialRow): void {
     if (!EnableItemClick) return;
+    this.choose(MaterialPosting);
     const output = { Id: this.config().outputIdOnItemClick, activeEntity: 'MaterialPosting' };
     this.finishTask(output, MaterialPosting.NR);
+  }
+
+  protected leadOn(event: UserTaskFinishedEvent): void {
+    void this.handleUserTaskFinished(event, () =>
+      this.choose(latestPosting(this.postings(), this.isSettled)),
+    );
   }
 
   protected async add(): Promise<void> {
@@ -121,4 +130,11 @@ export class MaterialStockComponent extends LayoutTaskComponent {
     const materialNr = MaterialPosting.MaterialMaster ?? 0;
     void this.bookings.setQuantityOnCall(this.parentGuid(), materialNr, quantity);
   }
+
+  /** What is entered next, such as a serial number, belongs to this booking and not to the first one of the call. */
+  private choose(posting: MaterialPosting | undefined): void {
+    if (posting) this.entityData.setActiveId('MaterialPosting', posting.NR, this.parentGuid());
+  }
+
+  private readonly isSettled = ({ NR }: MaterialPosting) => !this.underWay.isOnlyHere('MaterialPosting', NR);
 }

@@ -1,0 +1,90 @@
+import { isDefined } from '../../core/utility/values/type-tests';
+import { listConditionProperties } from '../../expressions/conditions/list-condition-properties';
+import { begunSteps, findActivities } from '../../state/oxel/current-process';
+import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
+import {
+  findElementDefinition,
+  findFlowElement,
+  findRootElementHolding,
+} from '../../state/oxel/definitions/find-definition';
+import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
+import {
+  type ActivityInstance,
+  findParentInstance,
+  findProcess,
+  type Instances,
+} from '../../state/oxel/instances';
+
+/** What the next run of a step has of all that was typed in the last one. */
+export enum Rest {
+  NOTHING = 0,
+  /** All but signatures: nobody has signed what may have changed since. */
+  UNSIGNED = 1,
+  ALL = 2,
+}
+
+/**
+ * What was typed is used up once an operation reads it, be it by way of a screen that hands it on, or once it has chosen the
+ * way: the next entry begins with nothing. Whoever only looks something up, or does anything else meanwhile, goes on with it.
+ */
+export function restOfStep(
+  step: ActivityInstance,
+  outputIds: readonly string[],
+  instances: Instances,
+  rootElements: RootElements,
+): Rest {
+  const behind = stepsBehind(instances, step);
+  const isHeir = ({ $type, id }: ActivityInstance) =>
+    $type !== BpmnElementType.UserTask || readsOutput(rootElements, id);
+  const next = behind.findIndex((other) => !isHeir(other));
+  const isUsed = behind
+    .slice(0, next < 0 ? undefined : next)
+    .some((other, at) =>
+      other.$type === BpmnElementType.ExclusiveGateway
+        ? isChosenBy(outputIds, rootElements, other.id, behind[at + 1]?.id)
+        : isOperation(other) && readsOutput(rootElements, other.id),
+    );
+  if (isUsed) return Rest.NOTHING;
+  return behind.some(isOperation) ? Rest.UNSIGNED : Rest.ALL;
+}
+
+/** With the steps of the processes that they have called. */
+function stepsBehind(instances: Instances, step: ActivityInstance): readonly ActivityInstance[] {
+  const process = findParentInstance(instances, step);
+  const steps = process ? begunSteps(process) : [];
+  return withCalledSteps(instances, steps.slice(steps.indexOf(step.guid) + 1));
+}
+
+function withCalledSteps(instances: Instances, guids: readonly string[]): readonly ActivityInstance[] {
+  return findActivities(instances, guids).flatMap((step) => {
+    const called = findProcess(instances, step.calledInstance);
+    return [step, ...(called ? withCalledSteps(instances, begunSteps(called)) : [])];
+  });
+}
+
+function isOperation({ $type }: ActivityInstance): boolean {
+  return $type === BpmnElementType.ServiceTask;
+}
+
+/** Its texts name the last output, or one of its conditions does. */
+function readsOutput(rootElements: RootElements, elementId: string): boolean {
+  return /\bOutput\.|"Output"/.test(JSON.stringify(findElementDefinition(rootElements, elementId)) ?? '');
+}
+
+/** The default way is taken when no condition holds, so all of them have chosen it. */
+function isChosenBy(
+  outputIds: readonly string[],
+  rootElements: RootElements,
+  gatewayId: string,
+  nextId: string | undefined,
+): boolean {
+  const process = findRootElementHolding(rootElements, gatewayId);
+  const flows = (findFlowElement(process, gatewayId)?.outgoing ?? [])
+    .map((id) => findFlowElement(process, id))
+    .filter(isDefined);
+  const taken = flows.find(({ targetRef }) => targetRef === nextId);
+  const deciding = taken?.conditionExpression ? [taken] : taken ? flows : [];
+  return deciding
+    .flatMap(({ conditionExpression }) => listConditionProperties(conditionExpression ?? null))
+    .some(({ e, p }) => e === 'Output' && outputIds.includes(p));
+}
