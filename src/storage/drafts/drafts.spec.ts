@@ -13,7 +13,13 @@ const kind = 'reports';
 let worker: TestWorker;
 
 /** Starts the application for a technician at a server. */
-async function start(technician = 'R17', server = 'https://server'): Promise<Drafts> {
+async function start(technician?: string, server?: string): Promise<Drafts> {
+  const drafts = await startReading(technician, server);
+  await drafts.ready;
+  return drafts;
+}
+
+async function startReading(technician = 'R17', server = 'https://server'): Promise<Drafts> {
   worker = await startWorker();
   const call = async <T>(operation: (worker: TestWorker) => T) => {
     await null;
@@ -29,9 +35,7 @@ async function start(technician = 'R17', server = 'https://server'): Promise<Dra
     ],
   });
   logIn(technician, server);
-  const drafts = TestBed.inject(Drafts);
-  await drafts.ready;
-  return drafts;
+  return TestBed.inject(Drafts);
 }
 
 function logIn(technician: string, server: string): void {
@@ -90,6 +94,9 @@ describe('what is half done', () => {
       ['package', 1],
       ['tour', 1],
     ]);
+    const barelyStarted = await startReading();
+    await barelyStarted.forgetAbout([['Task', 18]]);
+    expect(found(barelyStarted)).toEqual([['tour', 1]]);
   });
 
   it('is written only where it is new, with what is stored in the same go, and shows nothing to a raw look', async () => {

@@ -105,6 +105,7 @@ export class Drafts {
 
   /** The office has deleted these records. */
   async forgetAbout(deleted: readonly RecordName[]): Promise<void> {
+    if (!this.isRead) await this.ready;
     const gone = new Set(deleted.map(String));
     const isGone = ({ about = [] }: Draft) => about.some((record) => gone.has(String(record)));
     await this.remove(this.ownDrafts().filter(isGone).map(keyOf));

@@ -2,12 +2,12 @@ import { TestBed } from '@angular/core/testing';
 import { Actions, ofActionDispatched, Store } from '@ngxs/store';
 import { take } from 'rxjs';
 import { SyncContext } from '../../core/entities/sync-context';
-import { TaskRequestError, TourRequestError } from '../../state/oxel/request-error.actions';
 import { type Fate, ModelServer } from '../queue/trials/model-server.fixture';
 import { Phone } from '../queue/trials/phone.fixture';
 import { minutes, pass, seconds, useRealTime, useVirtualTime } from '../queue/trials/virtual-time.fixture';
 import { failedCall, readAnswer } from '../transport/qv-response';
 import { ANSWER_HANDLERS, AnswerHandler } from './answer-handler';
+import { TaskRequestError, TourRequestError } from './request-error.actions';
 import { ResponseService } from './response.service';
 
 let server: ModelServer;

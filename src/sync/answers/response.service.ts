@@ -6,7 +6,6 @@ import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { selectEntityById } from '../../state/entities/entities.selectors';
 import { selectContextEntityChain } from '../../state/oxel/context-entity-chain';
-import { TaskRequestError, TourRequestError } from '../../state/oxel/request-error.actions';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../authentication/login-subject';
 import { ReLoginPrompt } from '../authentication/re-login-prompt';
@@ -20,6 +19,7 @@ import { DeviceLock } from './device-lock';
 import { describeSubject } from './find-call';
 import { givenUpText } from './given-up-text';
 import { getLocalChangeNr } from './local-change-numbers';
+import { TaskRequestError, TourRequestError } from './request-error.actions';
 import { refusedStateTexts } from './refused-state-texts';
 
 const pauseBeforeLoadingAgain = 5000;

@@ -6,7 +6,7 @@ import { AlertService } from '../../../platform/dialogs/alert.service';
 import { closeDialogs } from '../../../platform/overlays/close-dialogs';
 import { CancelProcess } from '../../../state/oxel/oxel-engine.actions';
 import { selectActiveInstanceGuids } from '../../../state/oxel/oxel.selectors';
-import { TaskRequestError } from '../../../state/oxel/request-error.actions';
+import { TaskRequestError } from '../../../sync/answers/request-error.actions';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { SyncContextService } from '../../../sync/data/sync-context.service';
 import { WebServiceResultCode } from '../../../sync/messages/web-service-result-code';

@@ -10,7 +10,7 @@ import { CreateOrReplace, Update } from '../../../state/entities/entities.action
 import { selectEntityById } from '../../../state/entities/entities.selectors';
 import type { WorkflowConfigs } from '../../../state/oxel/definitions/workflow-definitions';
 import { selectCurrentProcess, selectProcessTitle } from '../../../state/oxel/oxel.selectors';
-import { TaskRequestError } from '../../../state/oxel/request-error.actions';
+import { TaskRequestError } from '../../../sync/answers/request-error.actions';
 import { DataService } from '../../../sync/data/data.service';
 import { WebServiceResultCode as Code } from '../../../sync/messages/web-service-result-code';
 import { CallProcessComponent } from './call-process.component';

@@ -7,7 +7,7 @@ import { LocalizationFake } from '../../../expressions/services/services.fixture
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { selectCurrentProcess, selectProcessTitle } from '../../../state/oxel/oxel.selectors';
-import { TourRequestError } from '../../../state/oxel/request-error.actions';
+import { TourRequestError } from '../../../sync/answers/request-error.actions';
 import { WebServiceResultCode as Code } from '../../../sync/messages/web-service-result-code';
 import { TourProcessComponent } from './tour-process.component';
 

@@ -7,7 +7,7 @@ import { SubProcessBaseComponent } from '../../../engine/hosting/sub-process-bas
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { SetProcessTitle } from '../../../state/oxel/oxel-engine.actions';
-import { TourRequestError } from '../../../state/oxel/request-error.actions';
+import { TourRequestError } from '../../../sync/answers/request-error.actions';
 import { WebServiceResultCode } from '../../../sync/messages/web-service-result-code';
 
 /** Shows the steps of a tour, one at a time. */
