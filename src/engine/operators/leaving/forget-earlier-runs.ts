@@ -8,11 +8,11 @@ import {
   type Instances,
   InstanceState,
   isProcessInstance,
+  openProcesses,
   type ProcessInstance,
   processesIn,
 } from '../../../state/oxel/instances';
 import { walkUp } from '../../../state/oxel/process-chain';
-import { isOpenCall } from '../records/process-records';
 import { deleteInstances, patchInstances } from '../run/change-instances';
 import type { EngineRun } from '../run/engine-run';
 
@@ -27,7 +27,7 @@ export function forgetEarlierRuns(run: EngineRun): EngineRun {
   const latest = groupBy(latestRuns(instances), ({ parentGuid }) => parentGuid);
   const shown = [currentProcess, currentOverlayProcess].flatMap((guid) => walkUp(instances, guid));
   // A call that was put aside goes on wherever it is opened again, also when the message that led to it is forgotten.
-  const open = processes.filter(isOpenCall);
+  const open = openProcesses(instances, 'call-process');
   // A set hands out what is added while it is walked.
   const kept = new Set([...shown, ...open].map(({ guid }) => guid));
   for (const guid of kept) {

@@ -119,6 +119,6 @@ function runsOn(
     .filter((process) => process.id === id && isOnIt(process));
 }
 
-export function isOpenCall({ impl, state }: ProcessInstance): boolean {
+function isOpenCall({ impl, state }: ProcessInstance): boolean {
   return impl === 'call-process' && state === InstanceState.ACTIVE;
 }
