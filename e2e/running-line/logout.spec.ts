@@ -35,6 +35,24 @@ test('what was half typed at the logout is there when the same technician comes 
   await expect(field(page, 'Comment')).toHaveValue('Seal repl');
 });
 
+test('whoever comes back to a call that is somebody else’s by then reads once what is lost with it', async ({
+  page,
+  server,
+}) => {
+  await press(page, 'Set off', 'Arrived');
+  await field(page, 'Comment').fill('Seal repl');
+  await logOut(page);
+  await expect(page.getByTestId('loginButton')).toBeVisible();
+  server.world.records.change('Task', 17, { TourNr: 10, TourEngineerNr: 6 });
+  await page.reload();
+  await enterPassword(page, 'demo');
+  const message = page.getByRole('alertdialog').filter({ hasText: 'active call removed' });
+  await expect(message).toContainText('Seal repl');
+  await message.getByRole('button', { name: 'OK' }).click();
+  await expect(callCard(page, 'Feuerwache 2')).toBeVisible();
+  await expect(message).toHaveCount(0);
+});
+
 test('what is half done when the server refuses the device waits for its owner, and shows to nobody else', async ({
   page,
   application,

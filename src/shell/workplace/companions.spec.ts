@@ -1,19 +1,19 @@
 import { TestBed } from '@angular/core/testing';
-import { NEVER, Subject, Subscription } from 'rxjs';
+import { NEVER, of, Subscription } from 'rxjs';
 import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
 import { AlertService } from '../../platform/dialogs/alert.service';
+import { DatabaseService } from '../../storage/database.service';
 import { Drafts } from '../../storage/drafts/drafts';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { RequestQueue } from '../../sync/queue/request-queue';
 import { CallLockService } from '../../tasks/tour/call-lock/call-lock.service';
 import { Companions } from './companions';
 
-const synchronised = new Subject<void>();
 const show = vi.fn();
 let companions: Companions;
 
 beforeEach(() => {
-  const useValue = { synchronised, givenUpRequests: NEVER, toArray: () => [] };
+  const useValue = { synchronised: NEVER, givenUpRequests: NEVER, toArray: () => [] };
   new TaskTrial({ provide: RequestQueue, useValue }, { provide: AlertService, useValue: { show } });
   companions = TestBed.inject(Companions);
 });
@@ -34,11 +34,10 @@ it('lets each follow the work once, and only until the logout', async () => {
 it('tells the technician once what was lost while he was away, though the application starts before his login', async () => {
   const about = [['Task', 17]] as const;
   await TestBed.inject(Drafts).keep('leftCalls', [{ name: '17', value: ['Seal'], about }]);
+  Object.assign(TestBed.inject(DatabaseService), { appStarted: of(true) });
   await companions.initTimerServices();
-  // The login itself fetches the records.
-  synchronised.next();
+  expect(show).not.toHaveBeenCalled();
   TestBed.inject(LoginSubject).next(true);
   await companions.initTimerServices();
-  synchronised.next();
   expect(show).toHaveBeenCalledOnce();
 });

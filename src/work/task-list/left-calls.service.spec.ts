@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { of } from 'rxjs';
 import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
 import { AlertService, type TranslatedAlertOptions } from '../../platform/dialogs/alert.service';
 import { Remove } from '../../state/entities/entities.actions';
+import { DatabaseService } from '../../storage/database.service';
 import { Drafts } from '../../storage/drafts/drafts';
 import { EntityDataService } from '../../sync/data/entity-data.service';
-import { RequestQueue } from '../../sync/queue/request-queue';
 import { LeftCallsService } from './left-calls.service';
 
 it.each([
@@ -19,11 +19,8 @@ it.each([
     told.push(details?.slice(1));
     void buttons?.[0].handler?.(undefined);
   };
-  const synchronised = new Subject<void>();
-  const trial = new TaskTrial(
-    { provide: AlertService, useValue: { show } },
-    { provide: RequestQueue, useValue: { synchronised, toArray: () => [] } },
-  );
+  const trial = new TaskTrial({ provide: AlertService, useValue: { show } });
+  Object.assign(TestBed.inject(DatabaseService), { appStarted: of(true) });
   const drafts = TestBed.inject(Drafts);
   await drafts.ready;
   trial.hold('TourData', { Nr: 7 }).hold('Task', { Nr: 17, TourNr, Status });
@@ -35,11 +32,9 @@ it.each([
   leftCalls.forget();
   if (isGone) trial.engine.store.dispatch(new Remove('Task', [17]));
   leftCalls.init();
-  synchronised.next();
   expect(told).toEqual(expected);
   // Nothing of it comes back with the call.
   expect(drafts.isEmpty).toBe(expected.length > 0);
   leftCalls.init();
-  synchronised.next();
   expect(told).toEqual(expected);
 });

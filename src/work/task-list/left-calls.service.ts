@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { type Subscription, take } from 'rxjs';
+import { filter, type Subscription, take } from 'rxjs';
 import type { Task } from '../../core/entities/entity-types';
 import { isReportedDone } from '../../core/entities/is-reported-done';
+import { DatabaseService } from '../../storage/database.service';
 import { Drafts } from '../../storage/drafts/drafts';
 import type { WorkCompanion } from '../../sync/authentication/work-companion';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { RemovedProcessService } from '../../sync/data/removed-process.service';
-import { RequestQueue } from '../../sync/queue/request-queue';
 import { UnsentEntriesService } from './unsent-entries.service';
 
 const kind = 'leftCalls';
@@ -21,11 +21,11 @@ export class LeftCallsService implements WorkCompanion {
   private readonly entityData = inject(EntityDataService);
   private readonly entries = inject(UnsentEntriesService);
   private readonly removedProcesses = inject(RemovedProcessService);
-  private readonly requestQueue = inject(RequestQueue);
+  private readonly database = inject(DatabaseService);
 
-  /** Only a synchronisation tells which calls are still his. */
+  /** The login has fetched the calls that are still his. After a restart they are there with the stored records. */
   init(): Subscription {
-    return this.requestQueue.synchronised.pipe(take(1)).subscribe(() => this.compare());
+    return this.database.appStarted.pipe(filter(Boolean), take(1)).subscribe(() => this.compare());
   }
 
   forget(): void {
