@@ -63,6 +63,8 @@ export class UserTaskLayoutFormService {
   private seenForm = new SeenForm(this.form, [], this.records);
   /** What stood in the form when it was settled last. */
   private settledText?: string;
+  /** What others know of the fields, by output ids: at first what a new form holds. */
+  private readonly sharedTexts = new Map<string, string | undefined>();
   /** What all expressions see while all fields are checked at once. */
   private settledView: FormView | null = null;
 
@@ -94,6 +96,34 @@ export class UserTaskLayoutFormService {
     this.settledView = nothingFilledIn;
     for (const element of this.elements) this.fill(element, values);
     this.validateAll();
+  }
+
+  /** Says what others know of the fields. */
+  share(values: FormValues): void {
+    for (const element of this.elements) {
+      const value = fittingValue(element, values[element.outputId]);
+      if (value !== undefined) this.sharedTexts.set(element.outputId, textOf(value));
+    }
+  }
+
+  /**
+   * Shows what somebody else has stored meanwhile. What was filled in here stays, also when it was saved since; and nothing
+   * changes under a signature.
+   */
+  catchUp(values: FormValues): void {
+    const stored = this.elements.filter(
+      (element) => fittingValue(element, values[element.outputId]) !== undefined,
+    );
+    const own = stored.filter((element) => this.isOwn(element, values));
+    for (const element of stored) {
+      const control = this.controlOf(element.outputId);
+      if (own.includes(element)) control?.markAsDirty({ onlySelf: true });
+      else control?.markAsPristine({ onlySelf: true });
+    }
+    if (own.length) this.settledText = undefined;
+    if (own.some(({ type }) => type === 'signature')) return this.form.updateValueAndValidity();
+    this.fillIn(values);
+    this.share(values);
   }
 
   /**
@@ -227,6 +257,15 @@ export class UserTaskLayoutFormService {
     return [...this.elements, ...this.records.elements];
   }
 
+  /** Neither what others knew before nor what they know by now. */
+  private isOwn(element: FormElement, values: FormValues): boolean {
+    const { outputId } = element;
+    const text = textOf(this.controlOf(outputId)?.value);
+    return (
+      text !== textOf(fittingValue(element, values[outputId])) && text !== this.sharedTexts.get(outputId)
+    );
+  }
+
   private clearFormGroup(): void {
     for (const name of Object.keys(this.form.controls)) this.form.removeControl(name, { emitEvent: false });
   }
@@ -246,6 +285,7 @@ export class UserTaskLayoutFormService {
       ),
     );
     this.form.registerControl(outputId, control);
+    this.sharedTexts.set(outputId, textOf(control.value));
   }
 
   /** Limits may read other fields, so that none can be checked before all are filled. */

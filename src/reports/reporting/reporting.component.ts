@@ -3,6 +3,7 @@ import {
   Component,
   computed,
   CUSTOM_ELEMENTS_SCHEMA,
+  effect,
   ElementRef,
   inject,
   signal,
@@ -146,6 +147,15 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
     this.labelOf(this.config().nextButtonLabel, 'global_continue'),
   );
 
+  constructor() {
+    super();
+    const reports = this.store.selectSignal(selectEntitySlices(['ReportData']));
+    effect(() => {
+      reports();
+      untracked(() => this.catchUp());
+    });
+  }
+
   /** The form is new: what was saved comes back. */
   protected fillIn(): void {
     this.wasIncomplete.set(false);
@@ -157,7 +167,17 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
     // Fields that follow the call stay as they were seen only for who has signed.
     if (!isSigned(this.layoutForm.form, report.pellForm))
       for (const id of presetsIn(report.layout).keys()) this.layoutForm.controlOf(id)?.markAsPristine();
-    this.layoutForm.fillIn(this.reportData.savedValues(this.reportType(), this.place(), report));
+    const values = this.reportData.savedValues(this.reportType(), this.place(), report);
+    this.layoutForm.fillIn(values);
+    if (!this.reportData.isFilledInHere(call.Nr, this.reportType())) this.layoutForm.share(values);
+  }
+
+  /** A colleague may have reported on the same call. What is stored here hides that until it has to give way. */
+  private catchUp(): void {
+    const [report, call] = [this.report(), this.call()];
+    if (!report || !call || this.reportData.isFilledInHere(call.Nr, this.reportType())) return;
+    if (this.isDisabled()) this.fillIn();
+    else this.layoutForm.catchUp(this.reportData.savedValues(this.reportType(), this.place(), report));
   }
 
   protected save(): Promise<void> {
