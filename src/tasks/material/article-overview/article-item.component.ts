@@ -12,6 +12,7 @@ import { selectSignalFor } from '../../../engine/hosting/select-signal-for';
 import { selectEntityGroups } from '../../../state/entities/entities.selectors';
 import { type AmountChange, readAmountChange } from '../articles/amount-change';
 import { CurrencyPipe } from '../articles/currency.pipe';
+import { QuantityPipe } from '../list/quantity.pipe';
 import type { ArticleData } from './arrange-articles';
 
 const replacedPath = ['PurchasePackage', 'PurchaseArticle', 'ArticleType'];
@@ -19,7 +20,7 @@ const replacedPath = ['PurchasePackage', 'PurchaseArticle', 'ArticleType'];
 /** An article with its prices, and how much of it the customer keeps. */
 @Component({
   selector: 'oxel-article-item',
-  imports: [CurrencyPipe],
+  imports: [CurrencyPipe, QuantityPipe],
   templateUrl: './article-item.component.html',
   styleUrl: './article-item.component.css',
   host: { '[class]': 'tone()' },

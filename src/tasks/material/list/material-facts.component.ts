@@ -1,23 +1,24 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { QuantityPipe } from './quantity.pipe';
 
 export interface MaterialFact {
   /** A translation key. */
   readonly label: string;
-  readonly value: string | number | undefined;
+  readonly value: number | undefined;
   readonly unit?: string;
 }
 
 /** Facts in a row, with bars between them: lines break only there, and no bar begins or ends one. */
 @Component({
   selector: 'oxel-material-facts',
-  imports: [TranslocoPipe],
+  imports: [QuantityPipe, TranslocoPipe],
   template: `
     <div class="facts">
       @for (fact of facts(); track fact.label) {
         <span>
           {{ fact.label | transloco }}:
-          <strong>{{ fact.value }}{{ fact.unit ? ' ' + fact.unit : '' }}</strong>
+          <strong>{{ fact.value | quantity }}{{ fact.unit ? ' ' + fact.unit : '' }}</strong>
         </span>
       }
     </div>

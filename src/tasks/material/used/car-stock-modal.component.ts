@@ -19,6 +19,7 @@ import type { AmountChange } from '../list/amount-change';
 import { MaterialItemComponent } from '../list/material-item.component';
 import { GroupedListComponent } from '../../../widgets/grouped-list/grouped-list.component';
 import { MaterialModalComponent } from '../list/material-modal.component';
+import { QuantityPipe } from '../list/quantity.pipe';
 import { MaterialCatalogue } from '../records/material-catalogue';
 import { getMaterialGroupHeader, isFound } from '../records/material-row';
 import { MaterialUnderWay } from '../records/material-under-way';
@@ -35,6 +36,7 @@ import { selectPostingsOnCall } from './postings-on-call';
     MaterialItemComponent,
     GroupedListComponent,
     MaterialModalComponent,
+    QuantityPipe,
     TranslocoPipe,
     UserTaskFooterComponent,
   ],
@@ -51,7 +53,7 @@ import { selectPostingsOnCall } from './postings-on-call';
       >
         <ng-template #itemTemplate let-row>
           <oxel-material-item [material]="row.MaterialMaster">
-            {{ 'material_booking_amount' | transloco }}: <strong>{{ row.stockQuantity }}</strong>
+            {{ 'material_booking_amount' | transloco }}: <strong>{{ row.stockQuantity | quantity }}</strong>
             <oxel-amount
               end
               [attr.aria-label]="row.MaterialMaster.Name"

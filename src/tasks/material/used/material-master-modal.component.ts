@@ -14,6 +14,7 @@ import type { AmountChange } from '../list/amount-change';
 import { MaterialItemComponent } from '../list/material-item.component';
 import { GroupedListComponent } from '../../../widgets/grouped-list/grouped-list.component';
 import { MaterialModalComponent } from '../list/material-modal.component';
+import { QuantityPipe } from '../list/quantity.pipe';
 import { MaterialCatalogue } from '../records/material-catalogue';
 import { getMaterialGroupHeader, isFound } from '../records/material-row';
 import { MaterialUnderWay } from '../records/material-under-way';
@@ -30,6 +31,7 @@ import { selectPostingsOnCall } from './postings-on-call';
     MaterialItemComponent,
     GroupedListComponent,
     MaterialModalComponent,
+    QuantityPipe,
     TranslocoPipe,
     UserTaskFooterComponent,
   ],
@@ -45,7 +47,7 @@ import { selectPostingsOnCall } from './postings-on-call';
       >
         <ng-template #itemTemplate let-row>
           <oxel-material-item [material]="row.MaterialMaster">
-            {{ 'material_carstock_label' | transloco }}: <strong>{{ row.stockQuantity }}</strong>
+            {{ 'material_carstock_label' | transloco }}: <strong>{{ row.stockQuantity | quantity }}</strong>
             @if (row.MaterialMaster.HasSerialNumber) {
               <oxel-icon end class="piece" name="barcode-outline" size="medium" />
             } @else {

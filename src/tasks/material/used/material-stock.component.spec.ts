@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { TranslocoService } from '@jsverse/transloco';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { act, DeliveryTrial } from '../articles/delivery-trial.fixture';
 import { MaterialStockComponent } from './material-stock.component';
@@ -21,4 +22,14 @@ it.each([
   await act(screen, way, input);
   const context = { parentGuid: parentGuid() };
   expect(TestBed.inject(EntityDataService).getActive(context, 'MaterialPosting')).toEqual(meant);
+});
+
+it('writes amounts with the decimal sign of the language', async () => {
+  const trial = new DeliveryTrial().reach();
+  trial.tasks
+    .hold('MaterialMaster', { NR: 3, Unit: 'kg' })
+    .hold('MaterialPosting', { ...screws, Quantity: 1.255 });
+  TestBed.inject(TranslocoService).setActiveLang('de');
+  const screen = await trial.open(MaterialStockComponent);
+  expect((screen.nativeElement as HTMLElement).textContent).toContain(': 1,255 kg');
 });

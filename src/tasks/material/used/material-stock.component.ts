@@ -19,6 +19,7 @@ import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text
 import { groupHeader } from '../../../widgets/infinite-list/group-header';
 import { DeletableRowComponent } from '../../../widgets/deletable-row/deletable-row.component';
 import { MaterialItemComponent } from '../list/material-item.component';
+import { QuantityPipe } from '../list/quantity.pipe';
 import { getMaterialGroupHeader } from '../records/material-row';
 import { MaterialUnderWay } from '../records/material-under-way';
 import { MaterialBookings } from '../service/material-bookings';
@@ -41,7 +42,14 @@ interface MaterialStockConfig {
 /** The material used on a call. It stays on the device until the workflow books it. */
 @Component({
   selector: 'oxel-material-stock',
-  imports: [DeletableRowComponent, IonItem, MaterialItemComponent, TranslocoPipe, UserTaskLayoutComponent],
+  imports: [
+    DeletableRowComponent,
+    IonItem,
+    MaterialItemComponent,
+    QuantityPipe,
+    TranslocoPipe,
+    UserTaskLayoutComponent,
+  ],
   templateUrl: './material-stock.component.html',
   styleUrl: './material-stock.component.css',
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
