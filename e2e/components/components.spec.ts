@@ -172,6 +172,22 @@ test.describe('oxel-autocomplete', () => {
     const results = (await gallery.told()).filter((line) => line.startsWith('autocomplete'));
     expect(results.reverse()).toEqual(['autocompleteMatched "ABC123"', 'autocompleteMatched "XYZ789"']);
   });
+
+  test('begins the next text with what is typed right behind Enter', async ({ page, gallery }) => {
+    const field = await gallery.show('Controls', 'oxel-autocomplete', {
+      datalist: {},
+      matchFrom: 'start',
+      autoMatch: true,
+      autoClear: true,
+      autoClearDelay: 60_000,
+    });
+    for (const serial of ['XY-1', 'XY-2']) {
+      await field.locator('input').pressSequentially(serial);
+      await page.keyboard.press('Enter');
+    }
+    const ended = (await gallery.told()).filter((line) => line.startsWith('valueOnEnterPressed'));
+    expect(ended.reverse()).toEqual(['valueOnEnterPressed "XY-1"', 'valueOnEnterPressed "XY-2"']);
+  });
 });
 
 test('oxel-toggle-button starts as it is told and flips with each tap', async ({ gallery }) => {

@@ -66,9 +66,10 @@ export class RemovedProcessService {
     );
   }
 
-  /** For calls that went while nobody was logged in. */
-  tellGone(callNrs: readonly EntityId[], losses: readonly string[]): void {
-    this.tell(messages.Task, losses, () => {
+  /** For calls that went or were reported done while nobody was logged in. */
+  tellLost(fate: 'removed' | 'done', callNrs: readonly EntityId[], losses: readonly string[]): void {
+    const message = fate === 'removed' ? messages.Task : 'callprocess_taskerror_activecallchanged';
+    this.tell(message, losses, () => {
       for (const callNr of callNrs) this.drafts.discard(callNr, true);
     });
   }

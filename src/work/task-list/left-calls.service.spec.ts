@@ -9,11 +9,12 @@ import { EntityDataService } from '../../sync/data/entity-data.service';
 import { LeftCallsService } from './left-calls.service';
 
 it.each([
-  ['a call of his tour that is gone after the logout', 7, 5, true, [['Seal']]],
-  ['one that is still there', 7, 5, false, []],
-  ['one that he had done', 7, 6, true, []],
-  ['one of a customer, which only comes with its screen', 0, 5, true, []],
-])('names what was entered for %s', async (_, TourNr, Status, isGone, expected) => {
+  ['a call of his tour that is gone after the logout', 7, 5, 'gone', [['Seal']]],
+  ['one that somebody else has done meanwhile', 7, 5, 'done', [['Seal']]],
+  ['one that is still there', 7, 5, 'open', []],
+  ['one that he had done', 7, 6, 'gone', []],
+  ['one of a customer, which only comes with its screen', 0, 5, 'gone', []],
+])('names what was entered for %s', async (_, TourNr, Status, fate, expected) => {
   const told: (readonly string[] | undefined)[] = [];
   const show = async (_text: string, { details, buttons }: TranslatedAlertOptions) => {
     told.push(details?.slice(1));
@@ -30,7 +31,8 @@ it.each([
 
   const leftCalls = TestBed.inject(LeftCallsService);
   leftCalls.forget();
-  if (isGone) trial.engine.store.dispatch(new Remove('Task', [17]));
+  if (fate === 'gone') trial.engine.store.dispatch(new Remove('Task', [17]));
+  if (fate === 'done') trial.hold('Task', { Nr: 17, TourNr, Status: 6 });
   leftCalls.init();
   expect(told).toEqual(expected);
   // Nothing of it comes back with the call.

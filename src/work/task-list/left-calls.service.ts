@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { filter, type Subscription, take } from 'rxjs';
 import type { Task } from '../../core/entities/entity-types';
 import { isReportedDone } from '../../core/entities/is-reported-done';
+import { groupBy } from '../../core/utility/records/lists';
 import { DatabaseService } from '../../storage/database.service';
 import { Drafts } from '../../storage/drafts/drafts';
 import type { WorkCompanion } from '../../sync/authentication/work-companion';
@@ -13,7 +14,7 @@ const kind = 'leftCalls';
 
 /**
  * Knows what the technician had entered for his calls when he logged out. The office may give one to somebody else before
- * he is back, and then he is told what is lost, as he would have been while he was logged in.
+ * he is back, or report it done, and then he is told what is lost: such a call doesn't open any more.
  */
 @Injectable({ providedIn: 'root' })
 export class LeftCallsService implements WorkCompanion {
@@ -43,16 +44,24 @@ export class LeftCallsService implements WorkCompanion {
     );
   }
 
-  /** What is gone is forgotten with the rest of its call, once he has read it. */
+  /** What is lost is forgotten with the rest of its call, once he has read it. */
   private compare(): void {
     const left = this.drafts.all<readonly string[]>(kind);
-    const isHere = ({ name }: { readonly name: string }) => !!this.entityData.getById('Task', Number(name));
-    const namesHere = left.filter(isHere).map(({ name }) => name);
-    void this.drafts.forget(kind, namesHere);
-    const gone = left.filter((call) => !isHere(call));
-    const calls = gone.map(({ name }) => Number(name));
-    const losses = gone.flatMap(({ value }) => value);
-    if (gone.length) this.removedProcesses.tellGone(calls, losses);
+    const fates = groupBy(left, ({ name }) => this.fateOf(Number(name)));
+    const openNames = fates.get('open')?.map(({ name }) => name) ?? [];
+    void this.drafts.forget(kind, openNames);
+    for (const fate of ['removed', 'done'] as const) {
+      const calls = fates.get(fate) ?? [];
+      const losses = calls.flatMap(({ value }) => value);
+      const callNrs = calls.map(({ name }) => Number(name));
+      if (calls.length) this.removedProcesses.tellLost(fate, callNrs, losses);
+    }
+  }
+
+  private fateOf(callNr: number): 'open' | 'removed' | 'done' {
+    const call = this.entityData.getById('Task', callNr);
+    if (!call) return 'removed';
+    return isReportedDone(call) ? 'done' : 'open';
   }
 
   /** Calls of customers and of the pool come only when their screens are open. */

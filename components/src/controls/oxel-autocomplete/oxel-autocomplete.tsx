@@ -53,8 +53,8 @@ export class OxelAutocomplete {
 
   /** Text and value as they belong together; what differs from it was written from outside. */
   private settled: { text: string; value?: string } = { text: '' };
-  /** The text of the last match, until something is typed. */
-  private matched?: string;
+  /** The text that was matched or ended by Enter, until something is typed. */
+  private done?: string;
   private list?: HTMLElement;
   private popover?: HTMLIonPopoverElement;
 
@@ -134,13 +134,12 @@ export class OxelAutocomplete {
 
   private finishText() {
     const text = this.inputValue ?? '';
-    if (!this.mayGoOn || text === this.matched) return;
+    if (!this.mayGoOn || text === this.done) return;
     this.match(text);
     if (this.inputValue !== text) this.match(this.inputValue!);
   }
 
   private finishMatch(option: string) {
-    this.matched = option;
     this.autocompleteMatched.emit(option);
     this.clearSoon();
   }
@@ -148,6 +147,7 @@ export class OxelAutocomplete {
   /** What is typed meanwhile stays. */
   private clearSoon() {
     const done = this.inputValue;
+    this.done = done;
     const clear = () => this.inputValue === done && this.setText('');
     if (this.autoClear) setTimeout(clear, this.autoClearDelay);
   }
@@ -208,12 +208,11 @@ export class OxelAutocomplete {
 
   private take = (input: CustomEvent<{ value?: string | number | null }>) => {
     const text = String(input.detail.value ?? '');
-    const { matched } = this;
-    this.matched = undefined;
-    // What is typed behind a match begins the next text.
-    const isNext =
-      this.autoClear && matched !== undefined && matched === this.inputValue && text.startsWith(matched);
-    this.setText(isNext ? text.slice(matched.length) : text);
+    const { done } = this;
+    this.done = undefined;
+    // What is typed behind it begins the next text.
+    const isNext = this.autoClear && done !== undefined && done === this.inputValue && text.startsWith(done);
+    this.setText(isNext ? text.slice(done.length) : text);
   };
 
   private pressKey = (press: KeyboardEvent) => {
