@@ -34,6 +34,7 @@ const typesByBeginning: readonly (readonly [string, Partial<FlowElement>])[] = [
   ['State6', reportsState(6)],
   ['CallTask', { $type: BpmnElementType.CallActivity, impl: 'call-process' }],
   ['Call', { $type: BpmnElementType.CallActivity }],
+  ['Sub', { $type: BpmnElementType.SubProcess, triggeredByEvent: true }],
   ['Gate', { $type: BpmnElementType.ExclusiveGateway }],
   ['Wait', { $type: BpmnElementType.EventBasedGateway }],
   ['Catch', { $type: BpmnElementType.IntermediateCatchEvent }],

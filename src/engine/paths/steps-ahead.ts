@@ -1,5 +1,6 @@
 import { findCurrentActivity } from '../../state/oxel/current-process';
 import { findFlowElement, findRootElement } from '../../state/oxel/definitions/find-definition';
+import { isEventSubProcess } from '../../state/oxel/definitions/element-kinds';
 import type {
   FlowElement,
   ProcessDefinition,
@@ -28,27 +29,30 @@ export function stepsAhead(
   });
 }
 
-/** All steps of a process, with those of the processes that it calls. */
+/** All steps of a process, with those of the processes that it calls or that its events start. */
 export function stepsOf(rootElements: RootElements, processId: string): readonly FlowElement[] {
   const definition = findRootElement(rootElements, processId);
   return withCalledSteps(rootElements, Object.values(definition?.flowElements ?? {}));
 }
 
-/**
- * These steps and all of the processes that they call. Another call has a process of its own: what is done there says
- * nothing of this one.
- */
+/** These steps and all of the processes that they stand for. */
 export function withCalledSteps(
   rootElements: RootElements,
   elements: readonly FlowElement[],
 ): readonly FlowElement[] {
   const steps = new Set(elements);
   // A set hands out what is added while it is walked, and a process may call itself.
-  for (const { impl, calledElement } of steps) {
-    const called = impl === 'call-process' ? null : findRootElement(rootElements, calledElement);
-    for (const element of Object.values(called?.flowElements ?? {})) steps.add(element);
+  for (const step of steps) {
+    const inside = findRootElement(rootElements, idOfProcessIn(step));
+    for (const element of Object.values(inside?.flowElements ?? {})) steps.add(element);
   }
   return [...steps];
+}
+
+/** Another call has a process of its own: what is done there says nothing of this one. */
+function idOfProcessIn(step: FlowElement): string | null | undefined {
+  if (isEventSubProcess(step)) return step.id;
+  return step.impl === 'call-process' ? null : step.calledElement;
 }
 
 function elementsBehind(definition: ProcessDefinition, current: FlowElement | null): readonly FlowElement[] {
@@ -58,7 +62,8 @@ function elementsBehind(definition: ProcessDefinition, current: FlowElement | nu
     ...getBoundaryEvents(elements, element.id),
   ];
   const inMenu = Object.values(elements).filter(
-    (element) => isStartEventWithOutgoing(element) && hasEventDefinitions(element),
+    (element) =>
+      isEventSubProcess(element) || (isStartEventWithOutgoing(element) && hasEventDefinitions(element)),
   );
   const behind = new Set([...inMenu, ...(current ? next(current) : [])]);
   for (const element of behind) for (const successor of next(element)) behind.add(successor);

@@ -36,6 +36,7 @@ function booking(process: ProcessDefinition): ProcessDefinition {
 
 /** Works on call 17 until its last screen is done. In between the material was left by the cross of its room. */
 async function work({
+  menu = 'End',
   room = 'Start > User_Parts > Service_Book > End',
   behind = 'User_Evening > End',
   status = 6,
@@ -58,8 +59,9 @@ async function work({
       booking(
         processOf('Day', { impl: 'root-process' }, `Start > User_List > CallTask:Sub_Call > ${behind}`),
       ),
-      processOf('Sub_Call', { impl: 'call-process' }, call),
+      processOf('Sub_Call', { impl: 'call-process' }, `${call}\n${menu}`),
       booking(processOf('Sub_Room', {}, room)),
+      booking(processOf('Sub_Menu', { triggeredByEvent: true }, 'Start_Signal > Service_Book > End')),
     ),
   );
   trial.engine.choose(17);
@@ -103,6 +105,7 @@ it.each([
     { behind: 'User_Evening > End\nStart_Signal > Service_Book > End_Line' },
     'User_Evening',
   ],
+  ['can be sent from a group of the menu', { behind: 'User_Evening > End\nSub_Menu' }, 'User_Evening'],
   ['no step ever sends', { room: 'Start > User_Parts > End' }, 'User_Evening'],
   ['waits for the next visit', { status: 10 }, 'User_Evening'],
   ['was taken back', { quantity: 0 }, 'User_Evening'],
@@ -122,11 +125,12 @@ it('lets a call end without a word about what is on its way', async () => {
 });
 
 it.each([
-  ['whose customer was not there', 7, false],
-  ['that is partly done, where the office makes a new one of the rest', 10, true],
-])('names what was left also on a call %s', async (_, status, PartialDoneStateCreateFollowUp) => {
-  await work({ status });
-  trial.hold('Settings', { NR: 1, PartialDoneStateCreateFollowUp });
+  ['that the customer has refused', { status: 8 }],
+  ['that is partly done, where the office makes a new one of the rest', { status: 10 }],
+  ['whose menu has the step that sends it', { room: 'Start > User_Parts > End', menu: 'Sub_Menu' }],
+])('names what was left also on a call %s', async (_, options) => {
+  await work(options);
+  trial.hold('Settings', { NR: 1, PartialDoneStateCreateFollowUp: true });
   trial.engine.finish();
   expect(trial.engine.at).toBe('settle-call');
 });

@@ -9,11 +9,14 @@ import { AlertService } from '../../../platform/dialogs/alert.service';
 import { ModalController } from '../../../platform/overlays/modal-controller';
 import { selectCurrentActivity, selectTaskOutputFor } from '../../../state/oxel/activity.selectors';
 import type { WorkflowConfigs } from '../../../state/oxel/definitions/workflow-definitions';
+import { StartProcess } from '../../../state/oxel/oxel-engine.actions';
+import { selectOxelState } from '../../../state/oxel/oxel.selectors';
 import { CallCreateComponent } from './call-create.component';
 import { CreateCallService } from './create-call.service';
 
 const createCall = vi.fn();
 const yesNo = vi.fn();
+const withQuestion = { finishQuery: [{ lang: 'en', text: 'Go there now?' }] };
 
 /** A new call for customer 1042. */
 async function open(configs: WorkflowConfigs | null = null) {
@@ -32,7 +35,11 @@ async function open(configs: WorkflowConfigs | null = null) {
   const newCall = { ...customer.flowElements!['User_New'], configs };
   engine.run(
     workflowOf(
-      processOf('Process_Day', { impl: 'root-process' }, 'Start > User_List > CallTask_A:Sub_Customer > End'),
+      processOf(
+        'Process_Day',
+        { impl: 'root-process' },
+        'Start > User_List > CallTask_A:Sub_Customer > End\nStart_Message > User_Urgent > End_Urgent',
+      ),
       { ...customer, flowElements: { ...customer.flowElements, User_New: newCall } },
     ),
   );
@@ -79,7 +86,7 @@ it('goes on with the new call also when the technician has looked at an earlier 
 });
 
 it('goes on with the new call when the application has ended at the question about it', async () => {
-  const { engine, save, restart } = await open({ finishQuery: [{ lang: 'en', text: 'Go there now?' }] });
+  const { engine, save, restart } = await open(withQuestion);
   createCall.mockResolvedValue({ success: true, taskId: 4711 });
   yesNo.mockReturnValueOnce(new Promise(() => undefined)).mockResolvedValueOnce(false);
   save();
@@ -90,4 +97,20 @@ it('goes on with the new call when the application has ended at the question abo
   // He may look back at the form.
   await restart();
   expect(yesNo).toHaveBeenCalledTimes(2);
+});
+
+it('asks about the new call behind an urgent one that has come while the office answered', async () => {
+  const { engine, save } = await open(withQuestion);
+  yesNo.mockReset().mockResolvedValue(true);
+  createCall.mockImplementation(async () => {
+    const parentGuid = engine.store.selectSnapshot(selectOxelState).currentProcess;
+    engine.store.dispatch(new StartProcess({ id: 'Process_Day', startEventId: 'Start_Message', parentGuid }));
+    return { success: true, taskId: 4711 };
+  });
+  save();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect([engine.at, yesNo.mock.calls.length]).toEqual(['User_Urgent', 0]);
+  engine.finish();
+  await vi.waitFor(() => expect(engine.at).toBe('User_Next'));
+  expect(yesNo).toHaveBeenCalledOnce();
 });

@@ -3,16 +3,18 @@ import {
   Component,
   computed,
   CUSTOM_ELEMENTS_SCHEMA,
+  DestroyRef,
   effect,
   inject,
   linkedSignal,
   untracked,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { addDays } from 'date-fns';
+import { filter, firstValueFrom, map } from 'rxjs';
 import { todayAtMidnight } from '../../../core/dates/times-of-day';
 import type { TaskType } from '../../../core/entities/entity-types';
 import { parseJsonWithDates } from '../../../core/utility/records/json';
@@ -24,6 +26,7 @@ import { type LayoutContext, placeOf } from '../../../layout/model/layout-contex
 import { ModalController } from '../../../platform/overlays/modal-controller';
 import { selectContextEntityChain } from '../../../state/oxel/context-entity-chain';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
+import { selectCurrentProcessGuid } from '../../../state/oxel/oxel.selectors';
 import { busySignal } from '../../../widgets/forms/busy-signal';
 import { ButtonWithSpinnerComponent } from '../../../widgets/forms/button-with-spinner.component';
 import { titleScreen } from '../../../widgets/header/title-screen';
@@ -68,6 +71,7 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
   private readonly modals = inject(ModalController);
   private readonly texts = inject(InterpolationService);
   private readonly typedValues = inject(TypedValuesService);
+  private readonly destroyed = inject(DestroyRef);
 
   protected readonly customer = activeRecord(this.parentGuid, 'Customer');
   protected readonly city = computed(() => cityLine(this.customer() ?? { Nr: 0 }));
@@ -170,9 +174,20 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
     const { finishQuery } = this.configs() ?? {};
     const isAsked = Array.isArray(finishQuery) && finishQuery.length > 0;
     this.keep({ [madeName]: callNr });
+    if (!(await this.isShownAgain())) return;
     const isAgreed = !isAsked || (await this.ask(this.render(finishQuery)));
     this.keep({ [madeName]: undefined });
     this.finishTask(callCreateOutput(callNr, isAgreed ? 'yes_button' : 'no_button'));
+  }
+
+  /** An urgent call may have come while the office answered: there the question would be about the wrong one. */
+  private isShownAgain(): Promise<boolean> {
+    const isShown = this.store.select(selectCurrentProcessGuid()).pipe(
+      map((shown) => shown === this.parentGuid()),
+      filter(Boolean),
+      takeUntilDestroyed(this.destroyed),
+    );
+    return firstValueFrom(isShown, { defaultValue: false });
   }
 
   private render(query: WorkflowText): string {
