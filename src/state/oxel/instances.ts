@@ -123,6 +123,11 @@ export function openProcesses(instances: Instances, impl: string): ProcessInstan
   );
 }
 
+/** Those that go on wherever they are opened again. Who has only looked at one has nothing to go on with. */
+export function begunCalls(instances: Instances): ProcessInstance[] {
+  return openProcesses(instances, 'call-process').filter(({ workTimestamp }) => workTimestamp !== undefined);
+}
+
 export function findInstance(instances: Instances, guid: string | null | undefined): Instance | null {
   return guid && Object.hasOwn(instances, guid) ? instances[guid] : null;
 }
