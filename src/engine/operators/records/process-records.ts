@@ -79,18 +79,15 @@ function recordToOpen(run: EngineRun, entityName: string | null, parentGuid: str
   return null;
 }
 
-/** The call that a message leads to, where the technician has it open in the day beneath. */
-export function findOpenBeneath(
+/** The call that is to be opened, where the technician has it open for work already. */
+export function findOpenCall(
   run: EngineRun,
   definition: ProcessDefinition,
-  parentGuid: string,
   entityId: EntityId | null,
 ): ProcessInstance | undefined {
-  const day = { ...run.state, currentOverlayProcess: undefined };
-  if (isAttachedProcess(day, parentGuid)) return undefined;
   return runsOn(run, definition, entityId)
     .filter(isOpenCall)
-    .find(({ guid, workTimestamp }) => workTimestamp && isAttachedProcess(day, guid));
+    .find(({ guid, workTimestamp }) => workTimestamp && isAttachedProcess(run.state, guid));
 }
 
 function findEarlier(

@@ -7,6 +7,7 @@ import {
 import { getMainEntity } from '../../../state/oxel/definitions/main-entity';
 import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
 import {
+  begunCalls,
   findParentInstance,
   findProcess,
   InstanceState,
@@ -16,6 +17,7 @@ import {
 import type { StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
 import { guidsUnder, walkUp } from '../../../state/oxel/process-chain';
 import type { TaskOutput } from '../../../state/oxel/task-output';
+import { isBeside } from '../../../state/oxel/work-levels';
 import {
   hasDefinitionType,
   isMessageStartEvent,
@@ -24,9 +26,10 @@ import {
 } from '../../definitions/events';
 import { findStartEvent, hasLoopCharacteristics } from '../../definitions/flow-graph';
 import { isChosenFromList } from '../records/chosen-records';
-import { findOpenBeneath, getGuidAndEntityIdForImpl, mainEntityOf } from '../records/process-records';
+import { findOpenCall, getGuidAndEntityIdForImpl, mainEntityOf } from '../records/process-records';
 import { deleteInstances, patchInstances } from '../run/change-instances';
 import { type EngineRun, type StepOf, andThen, withState } from '../run/engine-run';
+import { giveScreenBack } from '../leaving/finish-process';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 import { createInstancesOperator } from './create-instances';
 import { loopCounterOperator } from './loop-counter';
@@ -58,8 +61,9 @@ export function startProcessOperator(run: EngineRun, { ctx, entityId }: StepOf<'
     start,
     entityId ?? chosenRecord(run, ctx, definition),
   );
-  const open = findOpenBeneath(run, definition, ctx.parentGuid ?? '', identity.entityId);
-  if (open) return returnTo(run, open);
+  const beneath = endLineBeside(run, ctx.parentGuid);
+  const open = beneath && findOpenCall(beneath, definition, identity.entityId);
+  if (open) return returnTo(beneath, open);
   if (canGoOn(run, identity.guid, ctx)) return goOnWith(run, identity.guid, ctx);
 
   const cleared = clearEarlierRun(run, identity.guid);
@@ -78,12 +82,13 @@ export function startProcessOperator(run: EngineRun, { ctx, entityId }: StepOf<'
   );
 }
 
-/** What a message has started there meanwhile goes on. */
+/** What a message has started there meanwhile goes on, and so does a call that was put aside in it. */
 function clearEarlierRun(run: EngineRun, guid: string): EngineRun {
   const { instances, currentOverlayProcess = '' } = run.state;
   const earlier = guidsUnder(instances, guid);
+  const open = [currentOverlayProcess, ...begunCalls(instances).map((call) => call.guid)];
   const kept = new Set(
-    earlier.includes(currentOverlayProcess) ? guidsUnder(instances, currentOverlayProcess) : [],
+    open.filter((under) => earlier.includes(under)).flatMap((under) => guidsUnder(instances, under)),
   );
   return deleteInstances(run, ...earlier.filter((under) => !kept.has(under)));
 }
@@ -141,14 +146,25 @@ function canGoOn(run: EngineRun, guid: string, ctx: StartProcessContext): boolea
   return isLiveInstance(run.state.instances, guid) && (!isFinished || ctx.readOnly === true);
 }
 
-/** What the message is about is open already: it comes to the front as he left it, and the message is over. */
+/** The work as it is without the message or the menu entry that led here; null in the day's own line. */
+function endLineBeside(run: EngineRun, parentGuid: string | undefined): EngineRun | null {
+  const { instances, currentOverlayProcess } = run.state;
+  const path = walkUp(instances, parentGuid);
+  if (path.some(({ guid }) => guid === currentOverlayProcess))
+    return withState(run, { currentOverlayProcess: undefined });
+  const line = path.find(isBeside);
+  const parent = findParentInstance(instances, line);
+  return line && parent ? giveScreenBack(run, line, parent) : null;
+}
+
+/** What is to be opened is open already: it comes to the front as he left it. */
 function returnTo(run: EngineRun, { guid }: ProcessInstance): EngineRun {
   const path = walkUp(run.state.instances, guid);
-  const shown = path.slice(1).map((inner, at) => {
-    const isBeside = Object.values(path[at].parallelProcessesMap).includes(inner.guid);
-    return { guid: path[at].guid, activeParallelProcess: isBeside ? inner.guid : '' };
-  });
-  return withState(patchInstances(run, ...shown), { currentOverlayProcess: undefined });
+  const shown = path.slice(1).map((inner, at) => ({
+    guid: path[at].guid,
+    activeParallelProcess: isBeside(inner) ? inner.guid : '',
+  }));
+  return patchInstances(run, ...shown);
 }
 
 function goOnWith(run: EngineRun, guid: string, ctx: StartProcessContext): EngineRun {
