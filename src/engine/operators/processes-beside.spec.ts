@@ -265,12 +265,19 @@ describe('a call that was begun in a tour', () => {
      Gate > CallTask:Sub_Call > User_List else
      Cancel@CallTask > User_List`,
   );
-  const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_A > User_B > End');
+  const call = processOf(
+    'Sub_Call',
+    { impl: 'call-process' },
+    `Start > User_A > User_B > Gate
+     Gate > Call_History:Sub_History > User_B if history
+     Gate > End else`,
+  );
+  const history = processOf('Sub_History', {}, 'Start > User_Calls > CallTask_Old:Sub_Call > End');
   const openTour = (technician: Technician) => technician.turnTo('TourData', 1).finish();
   const startBeside = (technician: Technician, startEventId: string) =>
     technician.start({ id: 'Day', startEventId, parentGuid: technician.state.currentProcess });
   const atWork = () =>
-    openTour(new Technician(workflowOf(day, tour, call)).startDay())
+    openTour(new Technician(workflowOf(day, tour, call, history)).startDay())
       .choose(17)
       .finish();
 
@@ -284,6 +291,12 @@ describe('a call that was begun in a tour', () => {
   it('goes on where it was put aside also when the tour has ended since', () => {
     const technician = atWork().cancel().finish({ Type: 'UserTaskOutput', done: true });
     expect([technician.at, openTour(technician).choose(17).at]).toEqual(['User_Tours', 'User_B']);
+  });
+
+  it('is not begun again in itself, where the calls of its customer are listed', () => {
+    const technician = atWork().finish({ Type: 'UserTaskOutput', history: true });
+    expect([technician.at, technician.choose(17).at]).toEqual(['User_Calls', 'User_B']);
+    expect(technician.finish({ Type: 'UserTaskOutput' }).at).toBe('User_List');
   });
 
   it('comes to the front when it is opened from the menu, which can be opened again', () => {

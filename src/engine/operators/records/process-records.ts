@@ -79,15 +79,13 @@ function recordToOpen(run: EngineRun, entityName: string | null, parentGuid: str
   return null;
 }
 
-/** The call that is to be opened, where the technician has it open for work already. */
-export function findOpenCall(
+/** The runs of a call that have begun and not ended. */
+export function findOpenCalls(
   run: EngineRun,
   definition: ProcessDefinition,
   entityId: EntityId | null,
-): ProcessInstance | undefined {
-  return runsOn(run, definition, entityId)
-    .filter(isOpenCall)
-    .find(({ guid, workTimestamp }) => workTimestamp && isAttachedProcess(run.state, guid));
+): ProcessInstance[] {
+  return runsOn(run, definition, entityId).filter(isOpenCall);
 }
 
 function findEarlier(

@@ -17,7 +17,6 @@ import {
 import type { StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
 import { guidsUnder, walkUp } from '../../../state/oxel/process-chain';
 import type { TaskOutput } from '../../../state/oxel/task-output';
-import { isBeside } from '../../../state/oxel/work-levels';
 import {
   hasDefinitionType,
   isMessageStartEvent,
@@ -26,12 +25,12 @@ import {
 } from '../../definitions/events';
 import { findStartEvent, hasLoopCharacteristics } from '../../definitions/flow-graph';
 import { isChosenFromList } from '../records/chosen-records';
-import { findOpenCall, getGuidAndEntityIdForImpl, mainEntityOf } from '../records/process-records';
+import { findOpenCalls, getGuidAndEntityIdForImpl, mainEntityOf } from '../records/process-records';
 import { deleteInstances, patchInstances } from '../run/change-instances';
-import { type EngineRun, type StepOf, andThen, withState } from '../run/engine-run';
-import { giveScreenBack } from '../leaving/finish-process';
+import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 import { createInstancesOperator } from './create-instances';
+import { leadBack } from './lead-back';
 import { loopCounterOperator } from './loop-counter';
 import { setActiveOperator } from './set-active';
 
@@ -61,9 +60,8 @@ export function startProcessOperator(run: EngineRun, { ctx, entityId }: StepOf<'
     start,
     entityId ?? chosenRecord(run, ctx, definition),
   );
-  const beneath = endLineBeside(run, ctx.parentGuid);
-  const open = beneath && findOpenCall(beneath, definition, identity.entityId);
-  if (open) return returnTo(beneath, open);
+  const back = leadBack(run, findOpenCalls(run, definition, identity.entityId), ctx.parentGuid);
+  if (back) return back;
   if (canGoOn(run, identity.guid, ctx)) return goOnWith(run, identity.guid, ctx);
 
   const cleared = clearEarlierRun(run, identity.guid);
@@ -144,27 +142,6 @@ function isHandedOn(around: readonly ProcessInstance[], output: TaskOutput | nul
 function canGoOn(run: EngineRun, guid: string, ctx: StartProcessContext): boolean {
   const isFinished = findProcess(run.state.instances, guid)?.state === InstanceState.COMPLETED;
   return isLiveInstance(run.state.instances, guid) && (!isFinished || ctx.readOnly === true);
-}
-
-/** The work as it is without the message or the menu entry that led here; null in the day's own line. */
-function endLineBeside(run: EngineRun, parentGuid: string | undefined): EngineRun | null {
-  const { instances, currentOverlayProcess } = run.state;
-  const path = walkUp(instances, parentGuid);
-  if (path.some(({ guid }) => guid === currentOverlayProcess))
-    return withState(run, { currentOverlayProcess: undefined });
-  const line = path.find(isBeside);
-  const parent = findParentInstance(instances, line);
-  return line && parent ? giveScreenBack(run, line, parent) : null;
-}
-
-/** What is to be opened is open already: it comes to the front as he left it. */
-function returnTo(run: EngineRun, { guid }: ProcessInstance): EngineRun {
-  const path = walkUp(run.state.instances, guid);
-  const shown = path.slice(1).map((inner, at) => ({
-    guid: path[at].guid,
-    activeParallelProcess: isBeside(inner) ? inner.guid : '',
-  }));
-  return patchInstances(run, ...shown);
 }
 
 function goOnWith(run: EngineRun, guid: string, ctx: StartProcessContext): EngineRun {
