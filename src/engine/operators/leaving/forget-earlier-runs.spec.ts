@@ -92,15 +92,14 @@ it('remembers where calls were put aside, and of those only looked at the latest
     { impl: 'root-process' },
     'Start > User_Desk > Call:Sub_Pool > Gate > End if over\nGate > User_Desk else',
   );
-  const technician = new Technician(workflowOf(day, pool, endlessDay['Sub_Call'], endlessDay['Sub_Check']));
-  technician.startDay();
-  for (const [call, readonly] of [
-    [1, true],
-    [2, false],
-    [3, true],
-    [4, true],
-  ] as const)
-    technician.finish({ Type: 'UserTaskOutput' }).choose(call, readonly).cancel();
+  const offer = processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_A > User_B > End');
+  const technician = new Technician(workflowOf(day, pool, offer)).startDay();
+  const open = (call: number, readonly = false) =>
+    technician.finish({ Type: 'UserTaskOutput' }).choose(call, readonly);
+  open(1).cancel();
+  open(2).finish().cancel();
+  open(3, true).cancel();
+  open(4).cancel();
   technician.finish({ Type: 'UserTaskOutput' }).finish();
   const ways = technician
     .processes('Sub_Call')
