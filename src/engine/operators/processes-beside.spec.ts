@@ -246,6 +246,66 @@ describe('a message about a call', () => {
   });
 });
 
+describe('a call that was begun in a tour', () => {
+  const day = processOf(
+    'Day',
+    { impl: 'root-process' },
+    `Start > User_Tours > CallTour:Sub_Tour > Gate > End if over
+     Gate > User_Tours else
+     Timer@CallTour > User_Remind > CallTour
+     Start_Signal > User_Menu > CallTask_Menu:Sub_Call > End
+     Start_Message > User_Take > CallTask_Urgent:Sub_Call > End
+     Cancel_Urgent@CallTask_Urgent > End`,
+  );
+  const tour = processOf(
+    'Sub_Tour',
+    { impl: 'tour-process' },
+    `Start > User_List > Gate
+     Gate > End if done
+     Gate > CallTask:Sub_Call > User_List else
+     Cancel@CallTask > User_List`,
+  );
+  const call = processOf(
+    'Sub_Call',
+    { impl: 'call-process' },
+    `Start > User_A > User_B > Gate
+     Gate > Call_History:Sub_History > User_B if history
+     Gate > End else`,
+  );
+  const history = processOf('Sub_History', {}, 'Start > User_Calls > CallTask_Old:Sub_Call > End');
+  const openTour = (technician: Technician) => technician.turnTo('TourData', 1).finish();
+  const startBeside = (technician: Technician, startEventId: string) =>
+    technician.start({ id: 'Day', startEventId, parentGuid: technician.state.currentProcess });
+  const atWork = () =>
+    openTour(new Technician(workflowOf(day, tour, call, history)).startDay())
+      .choose(17)
+      .finish();
+
+  it('belongs to the tour again after a message about it that came at a reminder', () => {
+    const technician = atWork();
+    technician.continue({ guid: technician.state.currentProcess!, activityId: 'Timer' });
+    startBeside(technician, 'Start_Message').choose(17).cancel();
+    expect([technician.finish().at, technician.cancel().at]).toEqual(['User_B', 'User_List']);
+  });
+
+  it('goes on where it was put aside also when the tour has ended since', () => {
+    const technician = atWork().cancel().finish({ Type: 'UserTaskOutput', done: true });
+    expect([technician.at, openTour(technician).choose(17).at]).toEqual(['User_Tours', 'User_B']);
+  });
+
+  it('is not begun again in itself, where the calls of its customer are listed', () => {
+    const technician = atWork().finish({ Type: 'UserTaskOutput', history: true });
+    expect([technician.at, technician.choose(17).at]).toEqual(['User_Calls', 'User_B']);
+    expect(technician.finish({ Type: 'UserTaskOutput' }).at).toBe('User_List');
+  });
+
+  it('comes to the front when it is opened from the menu, which can be opened again', () => {
+    const technician = atWork();
+    expect(startBeside(technician, 'Start_Signal').choose(17).at).toBe('User_B');
+    expect(startBeside(technician, 'Start_Signal').at).toBe('User_Menu');
+  });
+});
+
 describe('finishing a step', () => {
   it('is refused the second time', () => {
     const { technician } = technicianAtWork();

@@ -123,6 +123,14 @@ export function openProcesses(instances: Instances, impl: string): ProcessInstan
   );
 }
 
+/** Those that go on wherever they are opened again. Where no step was done, such as after a look, there is nothing to go on with. */
+export function begunCalls(instances: Instances): ProcessInstance[] {
+  return openProcesses(instances, 'call-process').filter(
+    ({ workTimestamp, completedActivityGuids, latestEvent }) =>
+      workTimestamp !== undefined && (completedActivityGuids.length > 0 || latestEvent !== undefined),
+  );
+}
+
 export function findInstance(instances: Instances, guid: string | null | undefined): Instance | null {
   return guid && Object.hasOwn(instances, guid) ? instances[guid] : null;
 }

@@ -38,7 +38,8 @@ function underWayIn(instances: Instances, process: ProcessInstance): ProcessInst
   return called ? [called, ...underWayIn(instances, called)] : [];
 }
 
-function isBeside(process: ProcessInstance | undefined): boolean {
+/** An event has started it beside another one. */
+export function isBeside(process: ProcessInstance | undefined): boolean {
   return (
     process?.$type === BpmnElementType.ParallelProcess || process?.$type === BpmnElementType.EventSubProcess
   );

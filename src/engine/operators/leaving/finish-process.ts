@@ -77,7 +77,11 @@ function close(run: EngineRun, { guid }: ProcessInstance, deleteInstance: boolea
   });
 }
 
-function giveScreenBack(run: EngineRun, { guid }: ProcessInstance, parent: ProcessInstance): EngineRun {
+export function giveScreenBack(
+  run: EngineRun,
+  { guid }: ProcessInstance,
+  parent: ProcessInstance,
+): EngineRun {
   const others = Object.entries(parent.parallelProcessesMap).filter(([, beside]) => beside !== guid);
   return patchInstances(run, {
     guid: parent.guid,

@@ -10,6 +10,7 @@ import {
   type ProcessInstance,
   processesIn,
 } from '../../../state/oxel/instances';
+import { walkUp } from '../../../state/oxel/process-chain';
 import type { TaskOutput } from '../../../state/oxel/task-output';
 import { findWaitingEvents } from '../../events/waiting-events';
 import { type Happening, happenings, pickHappening } from '../happenings.fixture';
@@ -78,6 +79,37 @@ describe('a day that never ends', () => {
     technician.state = workOn(new Elephant(endlessDay).startDay(), 60).state;
     expect(countInstances(technician.restart().choose(61))).toBe(countInstances(afterTenCalls()));
   });
+});
+
+it('remembers where calls were put aside, and of those only looked at the latest', () => {
+  const pool = processOf(
+    'Sub_Pool',
+    { impl: 'call-pool-process' },
+    'Start > User_Pool > CallTask:Sub_Call > End\nCancel@CallTask > End',
+  );
+  const day = processOf(
+    'Day',
+    { impl: 'root-process' },
+    'Start > User_Desk > Call:Sub_Pool > Gate > End if over\nGate > User_Desk else',
+  );
+  const offer = processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_A > User_B > End');
+  const technician = new Technician(workflowOf(day, pool, offer)).startDay();
+  const open = (call: number, readonly = false) =>
+    technician.finish({ Type: 'UserTaskOutput' }).choose(call, readonly);
+  open(1).cancel();
+  open(2).finish().cancel();
+  open(3, true).cancel();
+  open(4).cancel();
+  technician.finish({ Type: 'UserTaskOutput' }).finish();
+  const ways = technician
+    .processes('Sub_Call')
+    .filter(({ entityId }) => entityId)
+    .map(({ guid, entityId }) => [
+      entityId,
+      ...walkUp(technician.state.instances, guid).map(({ impl }) => impl),
+    ]);
+  const inPool = ['root-process', 'call-pool-process', 'call-process'];
+  expect(ways).toEqual([2, 4].map((call) => [call, ...inPool]));
 });
 
 describe('whoever forgets earlier runs sees and does the same as whoever keeps them', () => {

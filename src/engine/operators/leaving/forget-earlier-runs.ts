@@ -2,13 +2,13 @@ import { groupBy } from '../../../core/utility/records/lists';
 import { findActivities } from '../../../state/oxel/current-process';
 import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
 import {
+  begunCalls,
   findInstance,
   type Instance,
   type InstancePatch,
   type Instances,
   InstanceState,
   isProcessInstance,
-  openProcesses,
   type ProcessInstance,
   processesIn,
 } from '../../../state/oxel/instances';
@@ -25,11 +25,11 @@ export function forgetEarlierRuns(run: EngineRun): EngineRun {
   const shortened = patchInstances(run, ...processes.flatMap((process) => keepLatestSteps(run, process)));
   const { instances, currentProcess, currentOverlayProcess } = shortened.state;
   const latest = groupBy(latestRuns(instances), ({ parentGuid }) => parentGuid);
-  const shown = [currentProcess, currentOverlayProcess].flatMap((guid) => walkUp(instances, guid));
-  // A call that was put aside goes on wherever it is opened again, also when the message that led to it is forgotten.
-  const open = openProcesses(instances, 'call-process');
+  // A call that was put aside goes on wherever it is opened again. What it was opened in tells where its records come from.
+  const lines = [currentProcess, currentOverlayProcess, ...begunCalls(instances).map(({ guid }) => guid)];
+  const shown = lines.flatMap((guid) => walkUp(instances, guid));
   // A set hands out what is added while it is walked.
-  const kept = new Set([...shown, ...open].map(({ guid }) => guid));
+  const kept = new Set(shown.map(({ guid }) => guid));
   for (const guid of kept) {
     for (const next of guidsNamedBy(findInstance(instances, guid))) kept.add(next);
     for (const next of latest.get(guid) ?? []) kept.add(next.guid);

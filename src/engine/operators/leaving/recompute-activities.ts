@@ -26,8 +26,14 @@ export function recomputeActivitiesOperator(run: EngineRun, guid: string, behind
   if (behindElement) return goOnBehind(run, process, behindElement);
 
   const activity = findCurrentActivity(run.state.instances, process);
-  if (!activity || isChildUnderWay(run, activity)) return run;
-  return isDone(activity) ? moveBehind(run, process, activity) : takeAgain(run, process, activity);
+  const called = findProcess(run.state.instances, activity?.calledInstance);
+  const isUnderWay = called?.state === InstanceState.ACTIVE;
+  // A message may have taken it along meanwhile.
+  const isItsOwn = called?.parentGuid === guid;
+  if (!activity || (isUnderWay && isItsOwn)) return run;
+  return isDone(activity) && !isUnderWay
+    ? moveBehind(run, process, activity)
+    : takeAgain(run, process, activity);
 }
 
 /**
@@ -62,10 +68,6 @@ function interruptedSteps(
   if (!activity || !isUserActivity(activity) || activity.state !== InstanceState.ACTIVE) return before;
   if (findCancelEvent(elements, activity.id)?.id === eventId) return before;
   return { ...before, [activity.id]: activity.calledInstance ?? activity.guid };
-}
-
-function isChildUnderWay(run: EngineRun, activity: ActivityInstance): boolean {
-  return findProcess(run.state.instances, activity.calledInstance)?.state === InstanceState.ACTIVE;
 }
 
 function isDone(activity: ActivityInstance): boolean {

@@ -79,18 +79,13 @@ function recordToOpen(run: EngineRun, entityName: string | null, parentGuid: str
   return null;
 }
 
-/** The call that a message leads to, where the technician has it open in the day beneath. */
-export function findOpenBeneath(
+/** The runs of a call that have begun and not ended. */
+export function findOpenCalls(
   run: EngineRun,
   definition: ProcessDefinition,
-  parentGuid: string,
   entityId: EntityId | null,
-): ProcessInstance | undefined {
-  const day = { ...run.state, currentOverlayProcess: undefined };
-  if (isAttachedProcess(day, parentGuid)) return undefined;
-  return runsOn(run, definition, entityId)
-    .filter(isOpenCall)
-    .find(({ guid, workTimestamp }) => workTimestamp && isAttachedProcess(day, guid));
+): ProcessInstance[] {
+  return runsOn(run, definition, entityId).filter(isOpenCall);
 }
 
 function findEarlier(

@@ -7,6 +7,7 @@ import {
 import { getMainEntity } from '../../../state/oxel/definitions/main-entity';
 import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
 import {
+  begunCalls,
   findParentInstance,
   findProcess,
   InstanceState,
@@ -24,11 +25,12 @@ import {
 } from '../../definitions/events';
 import { findStartEvent, hasLoopCharacteristics } from '../../definitions/flow-graph';
 import { isChosenFromList } from '../records/chosen-records';
-import { findOpenBeneath, getGuidAndEntityIdForImpl, mainEntityOf } from '../records/process-records';
+import { findOpenCalls, getGuidAndEntityIdForImpl, mainEntityOf } from '../records/process-records';
 import { deleteInstances, patchInstances } from '../run/change-instances';
-import { type EngineRun, type StepOf, andThen, withState } from '../run/engine-run';
+import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 import { createInstancesOperator } from './create-instances';
+import { leadBack } from './lead-back';
 import { loopCounterOperator } from './loop-counter';
 import { setActiveOperator } from './set-active';
 
@@ -58,8 +60,8 @@ export function startProcessOperator(run: EngineRun, { ctx, entityId }: StepOf<'
     start,
     entityId ?? chosenRecord(run, ctx, definition),
   );
-  const open = findOpenBeneath(run, definition, ctx.parentGuid ?? '', identity.entityId);
-  if (open) return returnTo(run, open);
+  const back = leadBack(run, findOpenCalls(run, definition, identity.entityId), ctx.parentGuid);
+  if (back) return back;
   if (canGoOn(run, identity.guid, ctx)) return goOnWith(run, identity.guid, ctx);
 
   const cleared = clearEarlierRun(run, identity.guid);
@@ -78,12 +80,13 @@ export function startProcessOperator(run: EngineRun, { ctx, entityId }: StepOf<'
   );
 }
 
-/** What a message has started there meanwhile goes on. */
+/** What a message has started there meanwhile goes on, and so does a call that was put aside in it. */
 function clearEarlierRun(run: EngineRun, guid: string): EngineRun {
   const { instances, currentOverlayProcess = '' } = run.state;
   const earlier = guidsUnder(instances, guid);
+  const open = [currentOverlayProcess, ...begunCalls(instances).map((call) => call.guid)];
   const kept = new Set(
-    earlier.includes(currentOverlayProcess) ? guidsUnder(instances, currentOverlayProcess) : [],
+    open.filter((under) => earlier.includes(under)).flatMap((under) => guidsUnder(instances, under)),
   );
   return deleteInstances(run, ...earlier.filter((under) => !kept.has(under)));
 }
@@ -139,16 +142,6 @@ function isHandedOn(around: readonly ProcessInstance[], output: TaskOutput | nul
 function canGoOn(run: EngineRun, guid: string, ctx: StartProcessContext): boolean {
   const isFinished = findProcess(run.state.instances, guid)?.state === InstanceState.COMPLETED;
   return isLiveInstance(run.state.instances, guid) && (!isFinished || ctx.readOnly === true);
-}
-
-/** What the message is about is open already: it comes to the front as he left it, and the message is over. */
-function returnTo(run: EngineRun, { guid }: ProcessInstance): EngineRun {
-  const path = walkUp(run.state.instances, guid);
-  const shown = path.slice(1).map((inner, at) => {
-    const isBeside = Object.values(path[at].parallelProcessesMap).includes(inner.guid);
-    return { guid: path[at].guid, activeParallelProcess: isBeside ? inner.guid : '' };
-  });
-  return withState(patchInstances(run, ...shown), { currentOverlayProcess: undefined });
 }
 
 function goOnWith(run: EngineRun, guid: string, ctx: StartProcessContext): EngineRun {
