@@ -299,6 +299,17 @@ describe('a call that was begun in a tour', () => {
     expect(technician.finish({ Type: 'UserTaskOutput' }).at).toBe('User_List');
   });
 
+  it('goes on in the tour that it is opened from after it was begun from the menu', () => {
+    const technician = openTour(new Technician(workflowOf(day, tour, call, history)).startDay());
+    startBeside(technician, 'Start_Signal').choose(17).finish();
+    technician.continue({ guid: technician.state.currentProcess! });
+    expect([technician.at, technician.choose(17).at]).toEqual(['User_List', 'User_B']);
+    expect([startBeside(technician, 'Start_Signal').at, technician.processes('Sub_Call').length]).toEqual([
+      'User_Menu',
+      1,
+    ]);
+  });
+
   it('comes to the front when it is opened from the menu, which can be opened again', () => {
     const technician = atWork();
     expect(startBeside(technician, 'Start_Signal').choose(17).at).toBe('User_B');

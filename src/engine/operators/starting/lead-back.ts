@@ -4,26 +4,30 @@ import { walkUp } from '../../../state/oxel/process-chain';
 import { isBeside } from '../../../state/oxel/work-levels';
 import { giveScreenBack } from '../leaving/finish-process';
 import { patchInstances } from '../run/change-instances';
-import { andThen, type EngineRun, withState } from '../run/engine-run';
+import { andThen, type EngineRun, type StepOf, withState } from '../run/engine-run';
 
 /**
  * Whoever opens a call that he has open already comes back to it as he left it: from a message, the menu, or the calls of
- * its customer. What has led him there is over. Null where he has it open nowhere else.
+ * its customer. What has led him there is over. In his own line he takes it along from the one beside it that he has it
+ * open in. Null where he has it open nowhere else.
  */
 export function leadBack(
   run: EngineRun,
   openCalls: readonly ProcessInstance[],
-  parentGuid: string | undefined,
+  step: StepOf<'start process'>,
 ): EngineRun | null {
-  const path = walkUp(run.state.instances, parentGuid);
+  const { instances } = run.state;
+  const path = walkUp(instances, step.ctx.parentGuid);
   const inside = path.find((_, at) => openCalls.includes(path[at - 1]));
   if (inside) return andThen(run, { do: 'finish process', guid: inside.guid, deleteInstance: false });
 
   const beneath = endLineBeside(run, path);
-  const open = openCalls.find(
-    ({ guid, workTimestamp }) => beneath && workTimestamp && isAttachedProcess(beneath.state, guid),
-  );
-  return beneath && open ? bringToFront(beneath, open) : null;
+  const { state } = beneath ?? run;
+  const open = openCalls.find(({ guid, workTimestamp }) => workTimestamp && isAttachedProcess(state, guid));
+  if (!open) return null;
+  if (beneath) return bringToFront(beneath, open);
+  const freed = endLineBeside(run, walkUp(instances, open.guid));
+  return freed && andThen(freed, step);
 }
 
 /** The work without what a message or the menu has started beside it; null in its own line. */

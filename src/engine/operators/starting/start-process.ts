@@ -44,7 +44,8 @@ export function startRootProcessOperator(run: EngineRun): EngineRun {
 }
 
 /** Starts a process, or goes on with the one that was there before for the same record. */
-export function startProcessOperator(run: EngineRun, { ctx, entityId }: StepOf<'start process'>): EngineRun {
+export function startProcessOperator(run: EngineRun, step: StepOf<'start process'>): EngineRun {
+  const { ctx, entityId } = step;
   const definition = findRootElement(run.state.definitions.rootElements, ctx.id);
   if (!definition?.flowElements) {
     throw new OxelEngineError(OxelEngineErrorText.StartProcess_FlowElementsMissing);
@@ -60,7 +61,7 @@ export function startProcessOperator(run: EngineRun, { ctx, entityId }: StepOf<'
     start,
     entityId ?? chosenRecord(run, ctx, definition),
   );
-  const back = leadBack(run, findOpenCalls(run, definition, identity.entityId), ctx.parentGuid);
+  const back = leadBack(run, findOpenCalls(run, definition, identity.entityId), step);
   if (back) return back;
   if (canGoOn(run, identity.guid, ctx)) return goOnWith(run, identity.guid, ctx);
 
