@@ -269,7 +269,8 @@ describe('a call that was begun in a tour', () => {
     'Sub_Call',
     { impl: 'call-process' },
     `Start > User_A > User_B > Gate
-     Gate > Call_History:Sub_History > User_B if history
+     Gate > Call_History:Sub_History > State6 > End if history
+     Cancel@Call_History > User_B
      Gate > End else`,
   );
   const history = processOf('Sub_History', {}, 'Start > User_Calls > CallTask_Old:Sub_Call > End');

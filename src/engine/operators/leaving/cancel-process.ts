@@ -19,6 +19,10 @@ import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 export function cancelProcessOperator(run: EngineRun): EngineRun {
   const process = findCurrentNonParallelProcess(run.state);
   if (!process) throw new OxelEngineError(OxelEngineErrorText.CancelProcess_ProcessNotDefined);
+  return leaveProcess(run, process);
+}
+
+export function leaveProcess(run: EngineRun, process: ProcessInstance): EngineRun {
   const caller = findCaller(run, process);
   const cancelEvent = caller && findCancelEventOf(run, caller);
   if (!cancelEvent) throw new OxelEngineError(OxelEngineErrorText.CancelProcess_NoCancelEvent);

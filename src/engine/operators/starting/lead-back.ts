@@ -2,6 +2,7 @@ import { isAttachedProcess } from '../../../state/oxel/attached-process';
 import { findParentInstance, type ProcessInstance } from '../../../state/oxel/instances';
 import { walkUp } from '../../../state/oxel/process-chain';
 import { isBeside } from '../../../state/oxel/work-levels';
+import { leaveProcess } from '../leaving/cancel-process';
 import { giveScreenBack } from '../leaving/finish-process';
 import { patchInstances } from '../run/change-instances';
 import { andThen, type EngineRun, type StepOf, withState } from '../run/engine-run';
@@ -19,7 +20,7 @@ export function leadBack(
   const { instances } = run.state;
   const path = walkUp(instances, step.ctx.parentGuid);
   const inside = path.find((_, at) => openCalls.includes(path[at - 1]));
-  if (inside) return andThen(run, { do: 'finish process', guid: inside.guid, deleteInstance: false });
+  if (inside?.cancelable) return leaveProcess(run, inside);
 
   const beneath = endLineBeside(run, path);
   const { state } = beneath ?? run;
