@@ -5,6 +5,7 @@ import { isDefined } from '../../core/utility/values/type-tests';
 import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
 import { Logout } from '../../state/app/app.actions';
 import { isAttachedProcess } from '../../state/oxel/attached-process';
+import { findActivities } from '../../state/oxel/current-process';
 import { entityOfProcess } from '../../state/oxel/entity-of-process';
 import { findElementDefinition } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
@@ -13,6 +14,7 @@ import {
   findActivity,
   findInstance,
   findProcess,
+  type Instances,
   InstanceState,
   type ProcessInstance,
 } from '../../state/oxel/instances';
@@ -51,6 +53,8 @@ export interface TypedInStep extends TypedValues {
 interface TypedDraft extends TypedValues {
   /** What the step is and what it is about: its next run is known by it. */
   readonly step?: string;
+  /** The record that the step before has chosen for it, such as one of the material used. */
+  readonly chosen?: EntityId;
   /** It is there for looking back. */
   readonly isDone?: boolean;
   /** What the next run has of it all the same. */
@@ -60,6 +64,7 @@ interface TypedDraft extends TypedValues {
 interface Step {
   readonly name: string;
   readonly about: readonly RecordName[];
+  readonly chosen?: EntityId;
   readonly isUnderWay: boolean;
 }
 
@@ -85,12 +90,12 @@ export class TypedValuesService {
       this.breakOff();
       this.followSteps();
     });
-    actions.pipe(ofActionSuccessful(RenumberRecord)).subscribe(() => this.followRecords());
+    actions.pipe(ofActionSuccessful(RenumberRecord)).subscribe((record) => this.followRecord(record));
     void this.drafts.ready.then(() => {
       // The application may have ended right behind a step.
       this.followSteps();
       // An earlier version knew what was typed in a round by the round's record alone.
-      this.followRecords();
+      this.takeOverRounds();
     });
   }
 
@@ -118,7 +123,11 @@ export class TypedValuesService {
     if (process?.state === InstanceState.REMOVED) return;
     const name = placeOf(context);
     const step = this.stepOf(context);
-    const known = this.drafts.find<TypedDraft>(kind, name) ?? { ...nothing, step: step?.name };
+    const known = this.drafts.find<TypedDraft>(kind, name) ?? {
+      ...nothing,
+      step: step?.name,
+      chosen: step?.chosen,
+    };
     const value = {
       ...known,
       fields: { ...known.fields, ...fields },
@@ -142,7 +151,8 @@ export class TypedValuesService {
     if (!step?.isUnderWay) return null;
     const last = this.drafts
       .all<TypedDraft>(kind)
-      .findLast(({ value }) => value.step === step.name && (!value.isDone || value.rest));
+      .filter(({ value }) => value.step === step.name && value.chosen === step.chosen)
+      .findLast(({ value }) => !value.isDone || value.rest);
     const value = last && this.leftOf(last.value);
     if (!value) return null;
     void this.drafts.keep(kind, [{ name: placeOf(context), value, about: step.about }]);
@@ -191,26 +201,41 @@ export class TypedValuesService {
 
   /** Of a step that was done: what was typed of a record is there already. */
   private leftOf(draft: TypedDraft): TypedDraft | null {
-    const { step, fields, rest } = draft;
+    const { step, chosen, fields, rest } = draft;
     if (rest === undefined) return draft;
-    const left = rest === Rest.ALL ? fields : omitKeys(fields, this.signaturesOf(step));
-    return isEmptyObject(left) ? null : { step, fields: left, records: {} };
+    const left = rest === Rest.ALL ? fields : omitKeys(fields, this.signedFieldsOf(step));
+    return isEmptyObject(left) ? null : { step, chosen, fields: left, records: {} };
   }
 
-  private signaturesOf(step: string | undefined): readonly string[] {
+  /** Signatures, and what must be confirmed by a tick. */
+  private signedFieldsOf(step: string | undefined): readonly string[] {
     const rootElements = this.store.selectSnapshot(selectRootElements);
     return layoutsOf(findElementDefinition(rootElements, elementOfStep(step)))
       .flatMap(elementsIn)
-      .filter(({ type }) => type === 'signature')
+      .filter(({ type, config }) => type === 'signature' || (type === 'customCheckbox' && config['required']))
       .map(({ outputId }) => outputId);
   }
 
-  /** A step is known by its records, and one of them may have got another number. */
-  private followRecords(): void {
-    for (const { name, value } of this.drafts.all<TypedDraft>(kind)) {
+  private takeOverRounds(): void {
+    for (const { name, value, about = [] } of this.drafts.all<TypedDraft>(kind)) {
       const step = this.stepOf(contextOfPlace(name));
-      if (step)
+      if (step?.isUnderWay && step.about.length > about.length)
         void this.drafts.keep(kind, [{ name, value: { ...value, step: step.name }, about: step.about }]);
+    }
+  }
+
+  /**
+   * A step is known by its records, and one of them has got another number. Which ones they are can't be asked anew: by now
+   * somebody may have chosen others.
+   */
+  private followRecord({ entityName, from, to }: RenumberRecord): void {
+    const isIt = ([type, id]: RecordName) => type === entityName && id === from;
+    for (const { name, value, about = [] } of this.drafts.all<TypedDraft>(kind)) {
+      if (!value.step || !about.some(isIt)) continue;
+      const renumbered = about.map((record): RecordName => (isIt(record) ? [entityName, to] : record));
+      const [element, , ...place] = JSON.parse(value.step) as readonly unknown[];
+      const step = JSON.stringify([element, idsOf(renumbered), ...place]);
+      void this.drafts.keep(kind, [{ name, value: { ...value, step }, about: renumbered }]);
     }
   }
 
@@ -221,23 +246,19 @@ export class TypedValuesService {
     const processes = walkUp(instances, activity.guid);
     const rootElements = this.store.selectSnapshot(selectRootElements);
     const about = recordsOfStep(processes, rootElements);
-    const ids = about.map(([, id]) => id);
     const { selectedEntityName, selectedEntityId, entry } = context;
+    const isUnderWay = activity.state === InstanceState.ACTIVE;
     // The rounds of the loops around it; outside of loops it is called by its id alone.
     const rounds = processes.flatMap(({ loopCounter }) => loopCounter ?? []);
     return {
       name: nameOfPlace(
-        [
-          [activity.id, ...rounds].join(' '),
-          // One alone as it has always been: by that name it was kept at the last logout.
-          ids.length > 1 ? ids : ids[0],
-          selectedEntityName,
-          selectedEntityId,
-        ],
+        [[activity.id, ...rounds].join(' '), idsOf(about), selectedEntityName, selectedEntityId],
         entry,
       ),
       about,
-      isUnderWay: activity.state === InstanceState.ACTIVE,
+      // Once it is done, the last output is its own.
+      chosen: isUnderWay ? recordChosenIn(instances, processes.at(-1)) : undefined,
+      isUnderWay,
     };
   }
 }
@@ -256,16 +277,33 @@ function recordsOfStep(processes: readonly ProcessInstance[], rootElements: Root
   );
 }
 
+/** One alone as it has always been: by that name it was kept at the last logout. Without any it is the day that counts. */
+function idsOf(about: readonly RecordName[]): unknown {
+  const ids = about.map(([, id]) => id);
+  return ids.length > 1 ? ids : (ids[0] ?? new Date().toDateString());
+}
+
+/** By the step before. What came with the start of a process is the record that it works on. */
+function recordChosenIn(instances: Instances, process: ProcessInstance | undefined): EntityId | undefined {
+  const steps = findActivities(instances, process?.completedActivityGuids ?? []);
+  return (steps.some(({ hasOutput }) => hasOutput) && process?.lastTaskOutput?.activeId) || undefined;
+}
+
 /** The way back from the name of a step. */
 function elementOfStep(step: string | undefined): string {
   const [element] = step ? (JSON.parse(step) as readonly string[]) : [''];
   return element.split(' ')[0];
 }
 
-/** Where no process stands for the call, its steps are about the one chosen in the tour or for the customer. */
+/**
+ * Where no process stands for the call, its steps are about the one chosen in the tour or for the customer; what comes behind
+ * a tour is about that.
+ */
 function recordOfProcess(process: ProcessInstance, rootElements: RootElements): ContextEntity | null {
   const own = entityOfProcess(process, rootElements);
   if (own && !['Engineer', 'TourData', 'Customer'].includes(own.entityName)) return own;
-  const call = process.chosen?.find(({ entityName }) => entityName === 'Task');
-  return isDefined(call?.entityId) ? call : own?.entityName === 'Engineer' ? null : own;
+  const chosen = (type: string) =>
+    process.chosen?.find(({ entityName, entityId }) => entityName === type && isDefined(entityId));
+  const around = own?.entityName === 'Engineer' ? null : own;
+  return chosen('Task') ?? around ?? chosen('TourData') ?? null;
 }
