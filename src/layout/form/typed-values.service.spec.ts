@@ -46,15 +46,21 @@ const devices = workflowOf(
   processOf('Sub_Device', { configs: { mainEntity: 'Object' } }, 'Start > User_Checks > End'),
 );
 
-function withStep(process: ProcessDefinition, id: string, more: Partial<FlowElement>): ProcessDefinition {
-  const step = { ...process.flowElements![id], ...more };
-  return { ...process, flowElements: { ...process.flowElements, [id]: step } };
+function withSteps(
+  process: ProcessDefinition,
+  more: Readonly<Record<string, Partial<FlowElement>>>,
+): ProcessDefinition {
+  const steps = Object.entries(more).map(([id, options]) => [
+    id,
+    { ...process.flowElements?.[id], ...options },
+  ]);
+  return { ...process, flowElements: { ...process.flowElements, ...Object.fromEntries(steps) } };
 }
 
 /** Lets steps of a process read what was filled in before them. */
 function withReaders(process: ProcessDefinition, ...ids: string[]): ProcessDefinition {
   const configs = { data: '{{ Output.Comment }}' };
-  return ids.reduce((changed, id) => withStep(changed, id, { configs }), process);
+  return withSteps(process, Object.fromEntries(ids.map((id) => [id, { configs }])));
 }
 
 function withSignature(process: ProcessDefinition, id: string): ProcessDefinition {
@@ -63,7 +69,7 @@ function withSignature(process: ProcessDefinition, id: string): ProcessDefinitio
     { type: 'customCheckbox', outputId: 'Safe', config: { required: true } },
   ];
   const layoutTemplates = { base: { breakpoints: [{ sections: [{ fieldsets: [{ elements }] }] }] } };
-  return withStep(process, id, { layoutTemplates });
+  return withSteps(process, { [id]: { layoutTemplates } });
 }
 
 /** A screen whose buttons lead to others and back. */
@@ -71,7 +77,7 @@ const site = workflowOf(
   processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
   withSignature(
     withReaders(
-      withStep(
+      withSteps(
         processOf(
           'Sub_Call',
           { impl: 'call-process' },
@@ -89,11 +95,14 @@ const site = workflowOf(
          Gate > CallRounds:Sub_Rounds > User_Site if rounds
          Gate > User_Form > Service_Send > User_Site if form
          Gate > User_Stock > User_Site if goods
+         Gate > User_Pieces > User_Piece > User_Site if pieces
          Gate > User_Details > User_Site if Comment
          Gate > End else`,
         ),
-        'User_Stock',
-        { impl: 'material-stock' },
+        {
+          User_Stock: { impl: 'material-stock' },
+          User_Piece: { layoutTemplates: { base: { text: 'Remark on {{ MaterialPosting.NR }}' } } },
+        },
       ),
       ...['Service_Send', 'User_Sure', 'Service_Tell', 'Service_Book'],
     ),
@@ -446,18 +455,21 @@ describe('what was typed and not finished', () => {
       expect([engine.at, fields()]).toEqual(['User_Site', expected]);
     });
 
-    it('belongs to the record that was chosen for it, such as one of the material used', () => {
-      const choose = (record: number) => {
-        engine.finish({ Type: 'UserTaskOutput', photos: true });
-        engine.finish({ Id: 'piece' }, record);
+    it('belongs to the record that was chosen if the screen shows one, such as a piece of material', () => {
+      const choose = (piece: number) => {
+        engine.finish({ Type: 'UserTaskOutput', pieces: true });
+        engine.store.dispatch(new SetActive('MaterialPosting', piece));
+        engine.finish();
         return [engine.at, typed()];
       };
-      expect(choose(71)).toEqual(['User_Site', undefined]);
+      expect(choose(71)).toEqual(['User_Piece', undefined]);
       type('Loose');
-      expect([choose(72), choose(71)]).toEqual([
-        ['User_Site', undefined],
-        ['User_Site', 'Loose'],
-      ]);
+      press();
+      expect(typed()).toBe('Seal replaced');
+      expect(choose(72)).toEqual(['User_Piece', undefined]);
+      press();
+      expect(typed()).toBe('Seal replaced');
+      expect(choose(71)).toEqual(['User_Piece', 'Loose']);
     });
 
     it('does not come back when it was deleted there', () => {

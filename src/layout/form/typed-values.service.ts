@@ -5,7 +5,6 @@ import { isDefined } from '../../core/utility/values/type-tests';
 import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
 import { Logout } from '../../state/app/app.actions';
 import { isAttachedProcess } from '../../state/oxel/attached-process';
-import { findActivities } from '../../state/oxel/current-process';
 import { entityOfProcess } from '../../state/oxel/entity-of-process';
 import { findElementDefinition } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
@@ -14,7 +13,6 @@ import {
   findActivity,
   findInstance,
   findProcess,
-  type Instances,
   InstanceState,
   type ProcessInstance,
 } from '../../state/oxel/instances';
@@ -29,6 +27,7 @@ import {
 import { selectInstances, selectOxelState, selectRootElements } from '../../state/oxel/oxel.selectors';
 import { walkUp } from '../../state/oxel/process-chain';
 import { type Draft, Drafts, type RecordName } from '../../storage/drafts/drafts';
+import { EntityDataService } from '../../sync/data/entity-data.service';
 import { elementsIn, layoutsOf } from '../model/find-element';
 import { contextOfPlace, type LayoutContext, nameOfPlace, placeOf } from '../model/layout-context';
 import type { FormValues } from './expression-values';
@@ -53,8 +52,8 @@ export interface TypedInStep extends TypedValues {
 interface TypedDraft extends TypedValues {
   /** What the step is and what it is about: its next run is known by it. */
   readonly step?: string;
-  /** The record that the step before has chosen for it, such as one of the material used. */
-  readonly chosen?: EntityId;
+  /** The records that were chosen for it and that it shows, such as a piece of the material used. */
+  readonly shown?: string;
   /** It is there for looking back. */
   readonly isDone?: boolean;
   /** What the next run has of it all the same. */
@@ -64,11 +63,12 @@ interface TypedDraft extends TypedValues {
 interface Step {
   readonly name: string;
   readonly about: readonly RecordName[];
-  readonly chosen?: EntityId;
   readonly isUnderWay: boolean;
 }
 
 const kind = 'typedValues';
+const namedTypes = /(?<="(?:entity|e)":")\w+|\b[A-Z]\w+(?=\.(?!items|groups)\w)/g;
+const work: readonly string[] = ['Engineer', 'Driver', 'TourData', 'Task', 'Customer'];
 const nothing: TypedValues = { fields: {}, records: {} };
 
 /**
@@ -79,6 +79,7 @@ const nothing: TypedValues = { fields: {}, records: {} };
 export class TypedValuesService {
   private readonly store = inject(Store);
   private readonly drafts = inject(Drafts);
+  private readonly entityData = inject(EntityDataService);
 
   constructor() {
     const actions = inject(Actions);
@@ -126,7 +127,7 @@ export class TypedValuesService {
     const known = this.drafts.find<TypedDraft>(kind, name) ?? {
       ...nothing,
       step: step?.name,
-      chosen: step?.chosen,
+      shown: this.chosenRecordsOn(context),
     };
     const value = {
       ...known,
@@ -149,10 +150,9 @@ export class TypedValuesService {
   private takeOver(context: LayoutContext): TypedValues | null {
     const step = this.stepOf(context);
     if (!step?.isUnderWay) return null;
-    const last = this.drafts
-      .all<TypedDraft>(kind)
-      .filter(({ value }) => value.step === step.name && value.chosen === step.chosen)
-      .findLast(({ value }) => !value.isDone || value.rest);
+    const runs = this.drafts.all<TypedDraft>(kind).filter(({ value }) => value.step === step.name);
+    const shown = runs.length ? this.chosenRecordsOn(context) : undefined;
+    const last = runs.findLast(({ value }) => value.shown === shown && (!value.isDone || value.rest));
     const value = last && this.leftOf(last.value);
     if (!value) return null;
     void this.drafts.keep(kind, [{ name: placeOf(context), value, about: step.about }]);
@@ -201,10 +201,10 @@ export class TypedValuesService {
 
   /** Of a step that was done: what was typed of a record is there already. */
   private leftOf(draft: TypedDraft): TypedDraft | null {
-    const { step, chosen, fields, rest } = draft;
+    const { step, shown, fields, rest } = draft;
     if (rest === undefined) return draft;
     const left = rest === Rest.ALL ? fields : omitKeys(fields, this.signedFieldsOf(step));
-    return isEmptyObject(left) ? null : { step, chosen, fields: left, records: {} };
+    return isEmptyObject(left) ? null : { step, shown, fields: left, records: {} };
   }
 
   /** Signatures, and what must be confirmed by a tick. */
@@ -239,6 +239,18 @@ export class TypedValuesService {
     }
   }
 
+  /** By the types that the texts and fields of a screen name, lists aside. Its call and tour are known already. */
+  private chosenRecordsOn({ activityGuid, parentGuid }: LayoutContext): string | undefined {
+    const id = findActivity(this.store.selectSnapshot(selectInstances), activityGuid)?.id ?? '';
+    const definition = findElementDefinition(this.store.selectSnapshot(selectRootElements), id);
+    const types = JSON.stringify(definition)?.match(namedTypes) ?? [];
+    const records = types.flatMap((type) => {
+      const { path, id } = this.entityData.resolveContext(type, { parentGuid });
+      return id.length && !work.includes(path[0]) ? [`${path[0]} ${id[0]}`] : [];
+    });
+    return [...new Set(records)].sort().join() || undefined;
+  }
+
   private stepOf(context: LayoutContext): Step | null {
     const instances = this.store.selectSnapshot(selectInstances);
     const activity = findActivity(instances, context.activityGuid);
@@ -256,8 +268,6 @@ export class TypedValuesService {
         entry,
       ),
       about,
-      // Once it is done, the last output is its own.
-      chosen: isUnderWay ? recordChosenIn(instances, processes.at(-1)) : undefined,
       isUnderWay,
     };
   }
@@ -281,12 +291,6 @@ function recordsOfStep(processes: readonly ProcessInstance[], rootElements: Root
 function idsOf(about: readonly RecordName[]): unknown {
   const ids = about.map(([, id]) => id);
   return ids.length > 1 ? ids : (ids[0] ?? new Date().toDateString());
-}
-
-/** By the step before. What came with the start of a process is the record that it works on. */
-function recordChosenIn(instances: Instances, process: ProcessInstance | undefined): EntityId | undefined {
-  const steps = findActivities(instances, process?.completedActivityGuids ?? []);
-  return (steps.some(({ hasOutput }) => hasOutput) && process?.lastTaskOutput?.activeId) || undefined;
 }
 
 /** The way back from the name of a step. */
