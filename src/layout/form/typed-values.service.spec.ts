@@ -3,7 +3,7 @@ import type { EntityId } from '../../core/entities/entity-slice';
 import { processOf, workflowOf } from '../../engine/operators/workflow.fixture';
 import { RunningEngine } from '../../engine/running-engine.fixture';
 import { Logout, SetActiveResource } from '../../state/app/app.actions';
-import { SetActive } from '../../state/entities/entities.actions';
+import { CreateOrReplace, SetActive } from '../../state/entities/entities.actions';
 import { selectCurrentActivity } from '../../state/oxel/activity.selectors';
 import {
   CancelProcess,
@@ -96,11 +96,13 @@ const site = workflowOf(
          Gate > User_Form > Service_Send > User_Site if form
          Gate > User_Stock > User_Site if goods
          Gate > User_Pieces > User_Piece > User_Site if pieces
+         Gate > User_Gauge > User_Site if gauge
          Gate > User_Details > User_Site if Comment
          Gate > End else`,
         ),
         {
           User_Stock: { impl: 'material-stock' },
+          User_Gauge: { layoutTemplates: { base: { text: 'Gauge of {{ Object.Name }}' } } },
           User_Piece: { layoutTemplates: { base: { text: 'Remark on {{ MaterialPosting.NR }}' } } },
         },
       ),
@@ -470,6 +472,21 @@ describe('what was typed and not finished', () => {
       press();
       expect(typed()).toBe('Seal replaced');
       expect(choose(71)).toEqual(['User_Piece', 'Loose']);
+    });
+
+    it('belongs to the device of the call, which may get another one', () => {
+      const assign = (ObjectNr: number) => {
+        engine.store.dispatch(new CreateOrReplace('Task', [{ Nr: 17, ObjectNr }]));
+        engine.finish({ Type: 'UserTaskOutput', gauge: true });
+        return [engine.at, typed()];
+      };
+      engine.store.dispatch(new CreateOrReplace('Object', [{ Nr: 40 }, { Nr: 41 }]));
+      assign(40);
+      type('4.2 bar');
+      press();
+      expect(assign(41)).toEqual(['User_Gauge', undefined]);
+      press();
+      expect(assign(40)).toEqual(['User_Gauge', '4.2 bar']);
     });
 
     it('does not come back when it was deleted there', () => {

@@ -152,7 +152,9 @@ export class TypedValuesService {
     if (!step?.isUnderWay) return null;
     const runs = this.drafts.all<TypedDraft>(kind).filter(({ value }) => value.step === step.name);
     const shown = runs.length ? this.chosenRecordsOn(context) : undefined;
-    const last = runs.findLast(({ value }) => value.shown === shown && (!value.isDone || value.rest));
+    const last = runs.findLast(
+      ({ value }) => [undefined, shown].includes(value.shown) && (!value.isDone || value.rest),
+    );
     const value = last && this.leftOf(last.value);
     if (!value) return null;
     void this.drafts.keep(kind, [{ name: placeOf(context), value, about: step.about }]);
@@ -246,7 +248,11 @@ export class TypedValuesService {
     const types = JSON.stringify(definition)?.match(namedTypes) ?? [];
     const records = types.flatMap((type) => {
       const { path, id } = this.entityData.resolveContext(type, { parentGuid });
-      return id.length && !work.includes(path[0]) ? [`${path[0]} ${id[0]}`] : [];
+      const isOfWork = work.includes(path[0]);
+      // A call may get another device meanwhile.
+      if (isOfWork && type !== 'Object') return [];
+      const chosen = isOfWork ? this.entityData.getActiveId({ parentGuid }, type) : id.at(0);
+      return isDefined(chosen) ? [`${isOfWork ? type : path[0]} ${chosen}`] : [];
     });
     return [...new Set(records)].sort().join() || undefined;
   }
