@@ -3,7 +3,7 @@ import type { EntityId } from '../../core/entities/entity-slice';
 import { processOf, workflowOf } from '../../engine/operators/workflow.fixture';
 import { RunningEngine } from '../../engine/running-engine.fixture';
 import { Logout, SetActiveResource } from '../../state/app/app.actions';
-import { SetActive } from '../../state/entities/entities.actions';
+import { CreateOrReplace, SetActive } from '../../state/entities/entities.actions';
 import { selectCurrentActivity } from '../../state/oxel/activity.selectors';
 import {
   CancelProcess,
@@ -14,7 +14,7 @@ import {
 import { selectProcessChain } from '../../state/oxel/oxel.selectors';
 import { DraftDisk } from '../../storage/drafts/draft-disk.fixture';
 import { Drafts } from '../../storage/drafts/drafts';
-import type { ProcessDefinition } from '../../state/oxel/definitions/workflow-definitions';
+import type { FlowElement, ProcessDefinition } from '../../state/oxel/definitions/workflow-definitions';
 import type { LayoutContext } from '../model/layout-context';
 import { TypedValuesService } from './typed-values.service';
 
@@ -46,18 +46,30 @@ const devices = workflowOf(
   processOf('Sub_Device', { configs: { mainEntity: 'Object' } }, 'Start > User_Checks > End'),
 );
 
+function withSteps(
+  process: ProcessDefinition,
+  more: Readonly<Record<string, Partial<FlowElement>>>,
+): ProcessDefinition {
+  const steps = Object.entries(more).map(([id, options]) => [
+    id,
+    { ...process.flowElements?.[id], ...options },
+  ]);
+  return { ...process, flowElements: { ...process.flowElements, ...Object.fromEntries(steps) } };
+}
+
 /** Lets steps of a process read what was filled in before them. */
 function withReaders(process: ProcessDefinition, ...ids: string[]): ProcessDefinition {
   const configs = { data: '{{ Output.Comment }}' };
-  const readers = ids.map((id) => [id, { ...process.flowElements?.[id], configs }]);
-  return { ...process, flowElements: { ...process.flowElements, ...Object.fromEntries(readers) } };
+  return withSteps(process, Object.fromEntries(ids.map((id) => [id, { configs }])));
 }
 
 function withSignature(process: ProcessDefinition, id: string): ProcessDefinition {
-  const fieldsets = [{ elements: [{ type: 'signature', outputId: 'Signature', config: {} }] }];
-  const layoutTemplates = { base: { breakpoints: [{ sections: [{ fieldsets }] }] } };
-  const step = { ...process.flowElements![id], layoutTemplates };
-  return { ...process, flowElements: { ...process.flowElements, [id]: step } };
+  const elements = [
+    { type: 'signature', outputId: 'Signature', config: {} },
+    { type: 'customCheckbox', outputId: 'Safe', config: { required: true } },
+  ];
+  const layoutTemplates = { base: { breakpoints: [{ sections: [{ fieldsets: [{ elements }] }] }] } };
+  return withSteps(process, { [id]: { layoutTemplates } });
 }
 
 /** A screen whose buttons lead to others and back. */
@@ -65,10 +77,11 @@ const site = workflowOf(
   processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
   withSignature(
     withReaders(
-      processOf(
-        'Sub_Call',
-        { impl: 'call-process' },
-        `Start > User_Site > Gate
+      withSteps(
+        processOf(
+          'Sub_Call',
+          { impl: 'call-process' },
+          `Start > User_Site > Gate
          Gate > User_Photos > User_Site if photos
          Gate > Service_Pause > User_Site if pause
          Gate > User_Part > Service_Book > User_Site if part
@@ -79,15 +92,29 @@ const site = workflowOf(
          Gate_Sure > Service_Tell > User_Site if yes
          Gate_Sure > User_Site else
          Gate > CallSending:Sub_Sending > User_Site if inside
+         Gate > CallRounds:Sub_Rounds > User_Site if rounds
+         Gate > User_Form > Service_Send > User_Site if form
+         Gate > User_Pieces > User_Piece > User_Site if pieces
+         Gate > User_Gauge > User_Site if gauge
          Gate > User_Details > User_Site if Comment
          Gate > End else`,
+        ),
+        {
+          User_Gauge: { layoutTemplates: { base: { text: 'Gauge of {{ Object.Name }}' } } },
+          User_Piece: { layoutTemplates: { base: { text: 'Remark on {{ MaterialPosting.NR }}' } } },
+        },
       ),
-      ...['Service_Send', 'User_Sure', 'Service_Tell'],
+      ...['Service_Send', 'User_Sure', 'Service_Tell', 'Service_Book'],
     ),
     'User_Site',
   ),
   processOf('Sub_Room', {}, 'Start > User_Room > End'),
   withReaders(processOf('Sub_Sending', {}, 'Start > Service_Inside > End'), 'Service_Inside'),
+  processOf(
+    'Sub_Rounds',
+    { loopCharacteristics: { loopCardinality: { body: '{{ Output.Comment }}' } } },
+    'Start > User_Round > End',
+  ),
 );
 
 describe('what was typed and not finished', () => {
@@ -173,6 +200,54 @@ describe('what was typed and not finished', () => {
     await logIn();
     engine.finish({ Type: 'TourListOutput' }, 7001);
     expect(typed()).toBe('48210 km');
+  });
+
+  it('outside of tours is not there on the next one, nor on another day', async () => {
+    const endTour = (tour: number) => {
+      engine.store.dispatch(new SetActive('TourData', tour));
+      engine.finish({ Type: 'TourListOutput' });
+      const [, process] = engine.store.selectSnapshot(selectProcessChain());
+      engine.store.dispatch(new FinishProcess(process.guid));
+    };
+    const logInAgain = () => (engine.store.dispatch([new ClearEngine(), new Logout()]), logIn());
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 4, 11, 7) });
+    await logIn();
+    type('48210 km');
+    await logInAgain();
+    expect(typed()).toBe('48210 km');
+    vi.setSystemTime(new Date(2026, 4, 12, 7));
+    await logInAgain();
+    expect(typed()).toBeUndefined();
+    endTour(7001);
+    type('48320 km');
+    await logInAgain();
+    endTour(7002);
+    expect([engine.at, typed()]).toEqual(['User_Evening', undefined]);
+    vi.useRealTimers();
+  });
+
+  it('belongs to the device that was chosen, also when another one is by now', async () => {
+    const choice = workflowOf(
+      processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
+      processOf('Sub_Call', { impl: 'call-process' }, 'Start > CallDevice:Sub_Device > End'),
+      processOf(
+        'Sub_Device',
+        { configs: { mainEntity: 'Object' } },
+        `Start > User_Which > User_Values > Gate
+        Gate > User_Which if back
+        Gate > End else`,
+      ),
+    );
+    await logIn('R17', choice);
+    engine.finish({ Type: 'CallListOutput' }, 17);
+    engine.store.dispatch(new SetActive('Object', 40));
+    engine.finish({ Id: 'on' });
+    type('4.2 bar');
+    engine.finish({ back: true });
+    engine.store.dispatch(new SetActive('Object', 41));
+    await start();
+    engine.finish({ Id: 'on' });
+    expect([engine.at, typed()]).toEqual(['User_Values', undefined]);
   });
 
   it('is there for the same call alone where no process stands for one', async () => {
@@ -335,7 +410,7 @@ describe('what was typed and not finished', () => {
   });
 
   describe('on a screen whose buttons lead elsewhere and back', () => {
-    const filledIn = { Comment: 'Seal replaced', Signature: '1;2-3;4' };
+    const filledIn = { Comment: 'Seal replaced', Signature: '1;2-3;4', Safe: true };
     const { Comment } = filledIn;
     const press = (...buttons: string[]) => {
       for (const button of buttons) engine.finish({ Type: 'UserTaskOutput', [button]: true });
@@ -350,11 +425,15 @@ describe('what was typed and not finished', () => {
     });
 
     it.each<[string, () => Promise<void> | void, object]>([
-      ['stays after a look at something else', () => press('photos'), filledIn],
+      [
+        'stays after a look at something else, but is signed and confirmed anew',
+        () => press('photos'),
+        { Comment },
+      ],
       [
         'stays when the application ends meanwhile',
         async () => (engine.finish({ Type: 'UserTaskOutput', photos: true }), await start(), press()),
-        filledIn,
+        { Comment },
       ],
       [
         'stays after a room that was left by its cross',
@@ -362,14 +441,16 @@ describe('what was typed and not finished', () => {
           engine.finish({ Type: 'UserTaskOutput', room: true }),
           engine.store.dispatch(new CancelProcess())
         ),
-        filledIn,
+        { Comment },
       ],
-      ['stays when he isn’t sure of it', () => press('sure', 'no'), filledIn],
-      ['is signed anew after an operation that has nothing to do with it', () => press('pause'), { Comment }],
-      ['is signed anew when more was entered and booked', () => press('part'), { Comment }],
+      ['stays when he isn’t sure of it', () => press('sure', 'no'), { Comment }],
+      ['stays after an operation that has nothing to do with it', () => press('pause'), { Comment }],
+      ['stays when something else was entered and booked', () => press('part', 'amount'), { Comment }],
       ['is gone once an operation has used it', () => press('next'), {}],
       ['is gone once it was handed on to one', () => press('sure', 'yes'), {}],
       ['is gone once a process called for it has used it', () => press('inside'), {}],
+      ['is gone once it was used behind a screen without an output', () => press('form'), {}],
+      ['is gone once it has told how many rounds there are', () => press('rounds'), {}],
       ['is gone once it has chosen the way', () => press('Comment'), {}],
       ['stays gone behind another look', () => press('next', 'photos'), {}],
     ])('%s', async (_, happen, expected) => {
@@ -377,11 +458,43 @@ describe('what was typed and not finished', () => {
       expect([engine.at, fields()]).toEqual(['User_Site', expected]);
     });
 
+    it('belongs to the record that was chosen if the screen shows one, such as a piece of material', () => {
+      const choose = (piece: number) => {
+        engine.finish({ Type: 'UserTaskOutput', pieces: true });
+        engine.store.dispatch(new SetActive('MaterialPosting', piece));
+        engine.finish();
+        return [engine.at, typed()];
+      };
+      expect(choose(71)).toEqual(['User_Piece', undefined]);
+      type('Loose');
+      press();
+      expect(typed()).toBe('Seal replaced');
+      expect(choose(72)).toEqual(['User_Piece', undefined]);
+      press();
+      expect(typed()).toBe('Seal replaced');
+      expect(choose(71)).toEqual(['User_Piece', 'Loose']);
+    });
+
+    it('belongs to the device of the call, which may get another one', () => {
+      const assign = (ObjectNr: number) => {
+        engine.store.dispatch(new CreateOrReplace('Task', [{ Nr: 17, ObjectNr }]));
+        engine.finish({ Type: 'UserTaskOutput', gauge: true });
+        return [engine.at, typed()];
+      };
+      engine.store.dispatch(new CreateOrReplace('Object', [{ Nr: 40 }, { Nr: 41 }]));
+      assign(40);
+      type('4.2 bar');
+      press();
+      expect(assign(41)).toEqual(['User_Gauge', undefined]);
+      press();
+      expect(assign(40)).toEqual(['User_Gauge', '4.2 bar']);
+    });
+
     it('does not come back when it was deleted there', () => {
       press('photos');
       TestBed.inject(TypedValuesService).find(here());
       TestBed.inject(TypedValuesService).keep(here(), {
-        fields: { Comment: undefined, Signature: undefined },
+        fields: { Comment: undefined, Signature: undefined, Safe: undefined },
         records: {},
       });
       press('photos');

@@ -27,11 +27,12 @@ import {
 import { selectInstances, selectOxelState, selectRootElements } from '../../state/oxel/oxel.selectors';
 import { walkUp } from '../../state/oxel/process-chain';
 import { type Draft, Drafts, type RecordName } from '../../storage/drafts/drafts';
+import { EntityDataService } from '../../sync/data/entity-data.service';
 import { elementsIn, layoutsOf } from '../model/find-element';
 import { contextOfPlace, type LayoutContext, nameOfPlace, placeOf } from '../model/layout-context';
 import type { FormValues } from './expression-values';
+import { isUsedUp } from './is-used-up';
 import type { RecordEdits } from './records/record-fields';
-import { Rest, restOfStep } from './rest-of-step';
 
 /** What was changed on a screen. Undefined stands for a field that holds nothing typed. */
 export interface TypedValues {
@@ -51,10 +52,12 @@ export interface TypedInStep extends TypedValues {
 interface TypedDraft extends TypedValues {
   /** What the step is and what it is about: its next run is known by it. */
   readonly step?: string;
+  /** The records that were chosen for it and that it shows, such as a piece of the material used. */
+  readonly shown?: string;
   /** It is there for looking back. */
   readonly isDone?: boolean;
-  /** What the next run has of it all the same. */
-  readonly rest?: Rest;
+  /** It was done, but nothing has used it yet: the next run has it all the same. */
+  readonly isAwaited?: boolean;
 }
 
 interface Step {
@@ -64,6 +67,9 @@ interface Step {
 }
 
 const kind = 'typedValues';
+/** In the texts and fields of a screen: records by themselves, not the lists of them. */
+const namedTypes = /(?<="(?:entity|e)":")\w+|\b[A-Z]\w+(?=\.(?!items|groups)\w)/g;
+const work: readonly string[] = ['Engineer', 'Driver', 'TourData', 'Task', 'Customer'];
 const nothing: TypedValues = { fields: {}, records: {} };
 
 /**
@@ -74,6 +80,7 @@ const nothing: TypedValues = { fields: {}, records: {} };
 export class TypedValuesService {
   private readonly store = inject(Store);
   private readonly drafts = inject(Drafts);
+  private readonly entityData = inject(EntityDataService);
 
   constructor() {
     const actions = inject(Actions);
@@ -85,12 +92,12 @@ export class TypedValuesService {
       this.breakOff();
       this.followSteps();
     });
-    actions.pipe(ofActionSuccessful(RenumberRecord)).subscribe(() => this.followRecords());
+    actions.pipe(ofActionSuccessful(RenumberRecord)).subscribe((record) => this.followRecord(record));
     void this.drafts.ready.then(() => {
       // The application may have ended right behind a step.
       this.followSteps();
       // An earlier version knew what was typed in a round by the round's record alone.
-      this.followRecords();
+      this.takeOverRounds();
     });
   }
 
@@ -118,7 +125,11 @@ export class TypedValuesService {
     if (process?.state === InstanceState.REMOVED) return;
     const name = placeOf(context);
     const step = this.stepOf(context);
-    const known = this.drafts.find<TypedDraft>(kind, name) ?? { ...nothing, step: step?.name };
+    const known = this.drafts.find<TypedDraft>(kind, name) ?? {
+      ...nothing,
+      step: step?.name,
+      shown: this.chosenRecordsOn(context),
+    };
     const value = {
       ...known,
       fields: { ...known.fields, ...fields },
@@ -140,14 +151,16 @@ export class TypedValuesService {
   private takeOver(context: LayoutContext): TypedValues | null {
     const step = this.stepOf(context);
     if (!step?.isUnderWay) return null;
-    const last = this.drafts
-      .all<TypedDraft>(kind)
-      .findLast(({ value }) => value.step === step.name && (!value.isDone || value.rest));
+    const runs = this.drafts.all<TypedDraft>(kind).filter(({ value }) => value.step === step.name);
+    const shown = runs.length ? this.chosenRecordsOn(context) : undefined;
+    const last = runs.findLast(
+      ({ value }) => [undefined, shown].includes(value.shown) && (!value.isDone || value.isAwaited),
+    );
     const value = last && this.leftOf(last.value);
     if (!value) return null;
     void this.drafts.keep(kind, [{ name: placeOf(context), value, about: step.about }]);
     if (!last.value.isDone) void this.drafts.forget(kind, [last.name]);
-    else void this.drafts.keep(kind, [{ ...last, value: { ...last.value, rest: Rest.NOTHING } }]);
+    else void this.drafts.keep(kind, [{ ...last, value: { ...last.value, isAwaited: false } }]);
     return value;
   }
 
@@ -161,57 +174,94 @@ export class TypedValuesService {
       const isOver = run
         ? run.state === InstanceState.COMPLETED
         : value.isDone || !value.step || activityGuid === finished;
-      const rest = isOver ? this.restOf(draft) : run ? undefined : value.rest;
-      const isBrokenOff = rest && about?.length && !isAttachedProcess(engine, parentGuid);
+      const isAwaited = isOver ? this.isAwaited(draft) : run ? undefined : value.isAwaited;
+      const isBrokenOff = isAwaited && about?.length && !isAttachedProcess(engine, parentGuid);
       const isDone = isOver && !isBrokenOff;
-      if (isDone && !run && !rest) void this.drafts.forget(kind, [name]);
-      else if (isDone !== (value.isDone ?? false) || rest !== value.rest)
-        void this.drafts.keep(kind, [{ name, value: { ...value, isDone, rest } }]);
+      if (isDone && !run && !isAwaited) void this.drafts.forget(kind, [name]);
+      else if (isDone !== (value.isDone ?? false) || isAwaited !== value.isAwaited)
+        void this.drafts.keep(kind, [{ name, value: { ...value, isDone, isAwaited } }]);
     }
   }
 
   /** A logout breaks off whatever is under way. What belongs to no record says nothing of the next day. */
   private breakOff(): void {
     for (const { name, value, about } of this.drafts.all<TypedDraft>(kind))
-      if (value.rest && about?.length)
+      if (value.isAwaited && about?.length)
         void this.drafts.keep(kind, [{ name, value: { ...value, isDone: false } }]);
   }
 
   /** What is used up stays so, also when the engine forgets how that came. */
-  private restOf({ name, value }: Draft<TypedDraft>): Rest {
+  private isAwaited({ name, value }: Draft<TypedDraft>): boolean {
     const { activityGuid, parentGuid } = contextOfPlace(name);
     const instances = this.store.selectSnapshot(selectInstances);
-    if (findProcess(instances, parentGuid)?.state !== InstanceState.ACTIVE) return Rest.NOTHING;
+    if (findProcess(instances, parentGuid)?.state !== InstanceState.ACTIVE) return false;
     const step = findActivity(instances, activityGuid);
-    if (!step) return value.rest ?? Rest.NOTHING;
-    const rootElements = this.store.selectSnapshot(selectRootElements);
-    const rest = restOfStep(step, Object.keys(value.fields), instances, rootElements);
-    return Math.min(rest, value.rest ?? rest);
+    if (!step || value.isAwaited === false) return value.isAwaited ?? false;
+    return !isUsedUp(
+      step,
+      Object.keys(value.fields),
+      instances,
+      this.store.selectSnapshot(selectRootElements),
+    );
   }
 
-  /** Of a step that was done: what was typed of a record is there already. */
+  /**
+   * Of a step that was done, what was typed of a record is there already. And whoever has signed or confirmed something does
+   * so again: it may have changed since.
+   */
   private leftOf(draft: TypedDraft): TypedDraft | null {
-    const { step, fields, rest } = draft;
-    if (rest === undefined) return draft;
-    const left = rest === Rest.ALL ? fields : omitKeys(fields, this.signaturesOf(step));
-    return isEmptyObject(left) ? null : { step, fields: left, records: {} };
+    const { step, shown, fields, isAwaited } = draft;
+    if (isAwaited === undefined) return draft;
+    const left = omitKeys(fields, this.signedFieldsOf(step));
+    return isEmptyObject(left) ? null : { step, shown, fields: left, records: {} };
   }
 
-  private signaturesOf(step: string | undefined): readonly string[] {
+  /** Signatures, and what must be confirmed by a tick. */
+  private signedFieldsOf(step: string | undefined): readonly string[] {
     const rootElements = this.store.selectSnapshot(selectRootElements);
     return layoutsOf(findElementDefinition(rootElements, elementOfStep(step)))
       .flatMap(elementsIn)
-      .filter(({ type }) => type === 'signature')
+      .filter(({ type, config }) => type === 'signature' || (type === 'customCheckbox' && config['required']))
       .map(({ outputId }) => outputId);
   }
 
-  /** A step is known by its records, and one of them may have got another number. */
-  private followRecords(): void {
-    for (const { name, value } of this.drafts.all<TypedDraft>(kind)) {
+  private takeOverRounds(): void {
+    for (const { name, value, about = [] } of this.drafts.all<TypedDraft>(kind)) {
       const step = this.stepOf(contextOfPlace(name));
-      if (step)
+      if (step?.isUnderWay && step.about.length > about.length)
         void this.drafts.keep(kind, [{ name, value: { ...value, step: step.name }, about: step.about }]);
     }
+  }
+
+  /**
+   * A step is known by its records, and one of them has got another number. Which ones they are can't be asked anew: by now
+   * somebody may have chosen others.
+   */
+  private followRecord({ entityName, from, to }: RenumberRecord): void {
+    const isIt = ([type, id]: RecordName) => type === entityName && id === from;
+    for (const { name, value, about = [] } of this.drafts.all<TypedDraft>(kind)) {
+      if (!value.step || !about.some(isIt)) continue;
+      const renumbered = about.map((record): RecordName => (isIt(record) ? [entityName, to] : record));
+      const [element, , ...place] = JSON.parse(value.step) as readonly unknown[];
+      const step = JSON.stringify([element, idsOf(renumbered), ...place]);
+      void this.drafts.keep(kind, [{ name, value: { ...value, step }, about: renumbered }]);
+    }
+  }
+
+  /** Its call and tour are known already. */
+  private chosenRecordsOn({ activityGuid, parentGuid }: LayoutContext): string | undefined {
+    const id = findActivity(this.store.selectSnapshot(selectInstances), activityGuid)?.id ?? '';
+    const definition = findElementDefinition(this.store.selectSnapshot(selectRootElements), id);
+    const types = JSON.stringify(definition)?.match(namedTypes) ?? [];
+    const records = types.flatMap((type) => {
+      const { path, id } = this.entityData.resolveContext(type, { parentGuid });
+      const isOfWork = work.includes(path[0]);
+      // A call may get another device meanwhile.
+      if (isOfWork && type !== 'Object') return [];
+      const chosen = isOfWork ? this.entityData.getActiveId({ parentGuid }, type) : id.at(0);
+      return isDefined(chosen) ? [`${isOfWork ? type : path[0]} ${chosen}`] : [];
+    });
+    return [...new Set(records)].sort().join() || undefined;
   }
 
   private stepOf(context: LayoutContext): Step | null {
@@ -221,23 +271,17 @@ export class TypedValuesService {
     const processes = walkUp(instances, activity.guid);
     const rootElements = this.store.selectSnapshot(selectRootElements);
     const about = recordsOfStep(processes, rootElements);
-    const ids = about.map(([, id]) => id);
     const { selectedEntityName, selectedEntityId, entry } = context;
+    const isUnderWay = activity.state === InstanceState.ACTIVE;
     // The rounds of the loops around it; outside of loops it is called by its id alone.
     const rounds = processes.flatMap(({ loopCounter }) => loopCounter ?? []);
     return {
       name: nameOfPlace(
-        [
-          [activity.id, ...rounds].join(' '),
-          // One alone as it has always been: by that name it was kept at the last logout.
-          ids.length > 1 ? ids : ids[0],
-          selectedEntityName,
-          selectedEntityId,
-        ],
+        [[activity.id, ...rounds].join(' '), idsOf(about), selectedEntityName, selectedEntityId],
         entry,
       ),
       about,
-      isUnderWay: activity.state === InstanceState.ACTIVE,
+      isUnderWay,
     };
   }
 }
@@ -256,16 +300,27 @@ function recordsOfStep(processes: readonly ProcessInstance[], rootElements: Root
   );
 }
 
+/** One alone as it has always been: by that name it was kept at the last logout. Without any it is the day that counts. */
+function idsOf(about: readonly RecordName[]): unknown {
+  const ids = about.map(([, id]) => id);
+  return ids.length > 1 ? ids : (ids[0] ?? new Date().toDateString());
+}
+
 /** The way back from the name of a step. */
 function elementOfStep(step: string | undefined): string {
   const [element] = step ? (JSON.parse(step) as readonly string[]) : [''];
   return element.split(' ')[0];
 }
 
-/** Where no process stands for the call, its steps are about the one chosen in the tour or for the customer. */
+/**
+ * Where no process stands for the call, its steps are about the one chosen in the tour or for the customer; what comes behind
+ * a tour is about that.
+ */
 function recordOfProcess(process: ProcessInstance, rootElements: RootElements): ContextEntity | null {
   const own = entityOfProcess(process, rootElements);
   if (own && !['Engineer', 'TourData', 'Customer'].includes(own.entityName)) return own;
-  const call = process.chosen?.find(({ entityName }) => entityName === 'Task');
-  return isDefined(call?.entityId) ? call : own?.entityName === 'Engineer' ? null : own;
+  const chosen = (type: string) =>
+    process.chosen?.find(({ entityName, entityId }) => entityName === type && isDefined(entityId));
+  const around = own?.entityName === 'Engineer' ? null : own;
+  return chosen('Task') ?? around ?? chosen('TourData') ?? null;
 }

@@ -98,6 +98,8 @@ export interface ActivityInstance {
   readonly calledElement?: string;
   /** Of a call activity: the process that it started, `notStartedGuid` until then. */
   readonly calledInstance?: string;
+  /** Done, it has left an output of its own: until then the steps behind it read the one before. */
+  readonly hasOutput?: boolean;
   readonly startTimestamp?: Date;
   readonly endTimestamp?: Date;
 }

@@ -22,7 +22,7 @@ export function finishActivityOperator(
       completedActivityGuids: [...process.completedActivityGuids, guid],
       ...(output && { lastTaskOutput: { ...output, activeId } }),
     },
-    { guid, state: InstanceState.COMPLETED, endTimestamp: run.now },
+    { guid, state: InstanceState.COMPLETED, endTimestamp: run.now, hasOutput: Boolean(output) },
   );
   return andThen(finished, { do: 'start next', guid: process.guid });
 }

@@ -55,11 +55,13 @@ async function open(configs: WorkflowConfigs | null = null) {
   const { screen, show } = createScreen();
   await screen.whenStable();
   const save = () => screen.nativeElement.querySelector('form').dispatchEvent(new Event('submit'));
-  const restart = () => {
+  const restart = async () => {
     screen.destroy();
-    return createScreen().screen.whenStable();
+    const next = createScreen().screen;
+    await next.whenStable();
+    return next.nativeElement as HTMLElement;
   };
-  return { engine, show, save, restart };
+  return { engine, element: screen.nativeElement as HTMLElement, show, save, restart };
 }
 
 it('makes the call for the customer of the process, also before his record is there again, and from today on', async () => {
@@ -113,4 +115,15 @@ it('asks about the new call behind an urgent one that has come while the office 
   engine.finish();
   await vi.waitFor(() => expect(engine.at).toBe('User_Next'));
   expect(yesNo).toHaveBeenCalledOnce();
+});
+
+it('keeps nothing of a call that he has thought better of', async () => {
+  const { engine, element, restart } = await open();
+  const comment = (page: HTMLElement) => page.querySelector('ion-textarea')!;
+  comment(element).dispatchEvent(new CustomEvent('ionInput', { detail: { value: 'Come again in May' } }));
+  const again = await restart();
+  expect(comment(again)).toHaveProperty('value', 'Come again in May');
+  again.querySelector('[data-test-id="call-create-close"]')!.dispatchEvent(new CustomEvent('buttonClick'));
+  expect(engine.at).toBe('User_Next');
+  expect(comment(await restart())).toHaveProperty('value', '');
 });

@@ -137,6 +137,7 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
   }
 
   protected cancelCallCreation(): void {
+    this.typedValues.forget(this.place());
     this.finishTask();
   }
 

@@ -5,6 +5,7 @@ import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type'
 import {
   findElementDefinition,
   findFlowElement,
+  findRootElement,
   findRootElementHolding,
 } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
@@ -15,37 +16,27 @@ import {
   type Instances,
 } from '../../state/oxel/instances';
 
-/** What the next run of a step has of all that was typed in the last one. */
-export enum Rest {
-  NOTHING = 0,
-  /** All but signatures: nobody has signed what may have changed since. */
-  UNSIGNED = 1,
-  ALL = 2,
-}
-
 /**
- * What was typed is used up once an operation reads it, be it by way of a screen that hands it on, or once it has chosen the
- * way: the next entry begins with nothing. Whoever only looks something up, or does anything else meanwhile, goes on with it.
+ * What was typed is used up once anything but a screen reads it, be it by way of a screen that hands it on, or once it has
+ * chosen the way: the next entry begins with nothing. Whoever only looks something up, or does anything else meanwhile, goes
+ * on with it.
  */
-export function restOfStep(
+export function isUsedUp(
   step: ActivityInstance,
   outputIds: readonly string[],
   instances: Instances,
   rootElements: RootElements,
-): Rest {
+): boolean {
   const behind = stepsBehind(instances, step);
-  const isHeir = ({ $type, id }: ActivityInstance) =>
-    $type !== BpmnElementType.UserTask || readsOutput(rootElements, id);
-  const next = behind.findIndex((other) => !isHeir(other));
-  const isUsed = behind
+  // From there on the last output is that of another step.
+  const next = behind.findIndex((other) => other.hasOutput && !readsOutput(rootElements, other));
+  return behind
     .slice(0, next < 0 ? undefined : next)
     .some((other, at) =>
       other.$type === BpmnElementType.ExclusiveGateway
         ? isChosenBy(outputIds, rootElements, other.id, behind[at + 1]?.id)
-        : isOperation(other) && readsOutput(rootElements, other.id),
+        : other.$type !== BpmnElementType.UserTask && readsOutput(rootElements, other),
     );
-  if (isUsed) return Rest.NOTHING;
-  return behind.some(isOperation) ? Rest.UNSIGNED : Rest.ALL;
 }
 
 /** With the steps of the processes that they have called. */
@@ -62,13 +53,10 @@ function withCalledSteps(instances: Instances, guids: readonly string[]): readon
   });
 }
 
-function isOperation({ $type }: ActivityInstance): boolean {
-  return $type === BpmnElementType.ServiceTask;
-}
-
-/** Its texts name the last output, or one of its conditions does. */
-function readsOutput(rootElements: RootElements, elementId: string): boolean {
-  return /\bOutput\.|"Output"/.test(JSON.stringify(findElementDefinition(rootElements, elementId)) ?? '');
+/** Its texts name the last output, one of its conditions does, or the number of rounds that it begins. */
+function readsOutput(rootElements: RootElements, { id, calledElement }: ActivityInstance): boolean {
+  const rounds = findRootElement(rootElements, calledElement)?.loopCharacteristics;
+  return /\bOutput\.|"Output"/.test(JSON.stringify([findElementDefinition(rootElements, id), rounds]));
 }
 
 /** The default way is taken when no condition holds, so all of them have chosen it. */
