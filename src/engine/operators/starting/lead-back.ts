@@ -10,7 +10,7 @@ import { andThen, type EngineRun, type StepOf, withState } from '../run/engine-r
 /**
  * Whoever opens a call that he has open already comes back to it as he left it: from a message, the menu, or the calls of
  * its customer. What has led him there is over. In his own line he takes it along from the one beside it that he has it
- * open in. Null where he has it open nowhere else.
+ * open in. Null where he has it open nowhere else, and inside of another call: that would be left in the middle of a step.
  */
 export function leadBack(
   run: EngineRun,
@@ -19,15 +19,20 @@ export function leadBack(
 ): EngineRun | null {
   const { instances } = run.state;
   const path = walkUp(instances, step.ctx.parentGuid);
-  const inside = path.find((_, at) => openCalls.includes(path[at - 1]));
-  if (inside?.cancelable) return leaveProcess(run, inside);
+  const innermost = path.findLastIndex(({ impl }) => impl === 'call-process');
+  const asking = path.at(-1);
+  if (asking?.cancelable && openCalls.includes(path[innermost]) && path[innermost + 1] === asking)
+    return leaveProcess(run, asking);
+  if (path.slice(0, innermost).some(isBeside)) return null;
 
   const beneath = endLineBeside(run, path);
   const { state } = beneath ?? run;
   const open = openCalls.find(({ guid, workTimestamp }) => workTimestamp && isAttachedProcess(state, guid));
   if (!open) return null;
   if (beneath) return bringToFront(beneath, open);
-  const freed = endLineBeside(run, walkUp(instances, open.guid));
+  const pathToOpen = walkUp(instances, open.guid);
+  const isInCall = pathToOpen.some((process) => process !== open && process.impl === 'call-process');
+  const freed = isInCall ? null : endLineBeside(run, pathToOpen);
   return freed && andThen(freed, step);
 }
 
