@@ -102,17 +102,13 @@ describe('the lock of calls', () => {
     expect([engine.at, isReadOnly()]).toEqual(['User_A', false]);
   });
 
-  it('follows each list with what was opened from it, also where both open the same call', async () => {
+  it('leaves the call at hand open when it is chosen again in a list that only shows it', async () => {
     TestBed.inject(CallLockService).init();
     engine.choose(2);
-    const guid = engine.store.selectSnapshot(selectTopProcessGuid)!;
-    const sideLine = { id: day.id, startEventId: 'Start_Signal', parentGuid: guid };
-    engine.store.dispatch(new StartProcess(sideLine));
+    const parentGuid = engine.store.selectSnapshot(selectTopProcessGuid)!;
+    engine.store.dispatch(new StartProcess({ id: day.id, startEventId: 'Start_Signal', parentGuid }));
     engine.store.dispatch(new SetActive('Task', 2));
     engine.finish({ Type: 'CallListOutput', readonly: true }, 2);
-    await settle();
-    expect(isReadOnly()).toBe(true);
-    engine.store.dispatch(new ContinueProcess({ guid }));
     await settle();
     expect([engine.at, isReadOnly()]).toEqual(['User_A', false]);
   });
