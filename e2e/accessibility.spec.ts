@@ -33,7 +33,7 @@ const mainLine: readonly [screen: string, leave: (page: Page) => Locator][] = [
   ['customer report', nextOfReport],
 ];
 
-const napkins = 'LH-8836-2226';
+const tea = 'LH-8836-2233';
 
 const nextOf = (page: Page, step: string) =>
   openStep(page, step).locator('oxel-button').filter({ hasText: 'Next' });
@@ -67,7 +67,7 @@ test('every screen of a delivery can be read, heard and touched', async ({ page,
   test.slow();
   await startDriving(page, application, server);
   await inspect(page, 'truck');
-  for (const loaded of [swimmingPool, napkins]) await tick(page, loaded).click();
+  for (const loaded of [swimmingPool, tea]) await tick(page, loaded).click();
   await press(page, 'Send');
   await inspect(page, 'packages left');
   await press(page, 'Send');
@@ -76,13 +76,13 @@ test('every screen of a delivery can be read, heard and touched', async ({ page,
   await inspect(page, 'packages to unload');
   await press(page, 'Scan');
   await inspect(page, 'scan page');
-  await unload(page, '2226', napkins);
+  await unload(page, '2233', tea);
   await inspect(page, 'unloaded package');
   await leaveDelivery(page, 'Unload');
   await inspect(page, 'packages to hand over');
   await press(page, 'Send');
   await inspect(page, 'articles');
-  await article(page, 'Milk').locator('oxel-amount button').first().click();
+  await article(page, 'Herbal tea').locator('oxel-amount button').first().click();
   await expect(page.getByTestId('returnReasons')).toBeVisible();
   await inspect(page, 'reasons of an article');
   await choose(page, 'Damaged on the way');
