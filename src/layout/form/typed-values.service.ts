@@ -272,7 +272,6 @@ export class TypedValuesService {
     const rootElements = this.store.selectSnapshot(selectRootElements);
     const about = recordsOfStep(processes, rootElements);
     const { selectedEntityName, selectedEntityId, entry } = context;
-    const isUnderWay = activity.state === InstanceState.ACTIVE;
     // The rounds of the loops around it; outside of loops it is called by its id alone.
     const rounds = processes.flatMap(({ loopCounter }) => loopCounter ?? []);
     return {
@@ -281,7 +280,7 @@ export class TypedValuesService {
         entry,
       ),
       about,
-      isUnderWay,
+      isUnderWay: activity.state === InstanceState.ACTIVE,
     };
   }
 }

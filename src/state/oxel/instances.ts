@@ -120,9 +120,11 @@ export function processesIn(instances: Instances): ProcessInstance[] {
 
 /** Those of a kind that have begun and not ended, at hand or not. */
 export function openProcesses(instances: Instances, impl: string): ProcessInstance[] {
-  return processesIn(instances).filter(
-    (process) => process.impl === impl && process.state === InstanceState.ACTIVE,
-  );
+  return processesIn(instances).filter((process) => isOpenProcess(process, impl));
+}
+
+export function isOpenProcess(process: ProcessInstance, impl: string): boolean {
+  return process.impl === impl && process.state === InstanceState.ACTIVE;
 }
 
 /** Those that go on wherever they are opened again. Where no step was done, such as after a look, there is nothing to go on with. */

@@ -5,7 +5,7 @@ import { isProcess, isSubProcess } from '../../../state/oxel/definitions/element
 import { findElementDefinition } from '../../../state/oxel/definitions/find-definition';
 import { getMainEntity } from '../../../state/oxel/definitions/main-entity';
 import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
-import { findProcess, InstanceState, processesIn, type ProcessInstance } from '../../../state/oxel/instances';
+import { findProcess, isOpenProcess, processesIn, type ProcessInstance } from '../../../state/oxel/instances';
 import { hasDefinitionType, isMessageStartEvent, type StartElement } from '../../definitions/events';
 import { hasLoopCharacteristics } from '../../definitions/flow-graph';
 import { getResumeElementForTaskStatus } from '../../paths/resume-element';
@@ -85,7 +85,7 @@ export function findOpenCalls(
   definition: ProcessDefinition,
   entityId: EntityId | null,
 ): ProcessInstance[] {
-  return runsOn(run, definition, entityId).filter(isOpenCall);
+  return runsOn(run, definition, entityId).filter((process) => isOpenProcess(process, 'call-process'));
 }
 
 function findEarlier(
@@ -95,7 +95,7 @@ function findEarlier(
   entityId: EntityId | null,
 ): ProcessInstance | undefined {
   const isPutAside = (process: ProcessInstance) =>
-    isOpenCall(process) && !isAttachedProcess(run.state, process.guid);
+    isOpenProcess(process, 'call-process') && !isAttachedProcess(run.state, process.guid);
   return runsOn(run, definition, entityId).findLast(
     (process) => process.parentGuid === parentGuid || isPutAside(process),
   );
@@ -112,8 +112,4 @@ function runsOn(
   return processesIn(state.instances)
     .filter((process) => isProcess(process) || isSubProcess(process))
     .filter((process) => process.id === id && isOnIt(process));
-}
-
-function isOpenCall({ impl, state }: ProcessInstance): boolean {
-  return impl === 'call-process' && state === InstanceState.ACTIVE;
 }

@@ -166,7 +166,7 @@ function isCorrected(position: PurchasePackage, before?: Delivery): boolean {
 }
 
 /** Nobody pays for what was left at the depot. */
-function deliveryOf(position: PurchasePackage): Delivery {
+export function deliveryOf(position: PurchasePackage): Delivery {
   const amount = isLeftAtDepot(position) ? 0 : (position.DeliverQuantity ?? 0);
   return { amount, price: priceWithDeposit(position) };
 }

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
-import { merge, type Subscription } from 'rxjs';
+import { distinctUntilChanged, map, merge, type Subscription } from 'rxjs';
 import { betweenActions } from '../../../state/between-actions';
 import { ApplyWorkerChange } from '../../../state/entities/entities.actions';
 import { selectEntityList } from '../../../state/entities/entities.selectors';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
-import { ArticleService } from './article.service';
+import { ArticleService, deliveryOf } from './article.service';
 
 /** The customer pays for what he has got, also when the office or the depot tells later how much that was. */
 @Injectable({ providedIn: 'root' })
@@ -15,10 +15,12 @@ export class CorrectedDeliveriesService implements WorkCompanion {
   private readonly actions = inject(Actions);
 
   init(): Subscription {
-    return merge(
-      this.store.select(selectEntityList('PurchasePackage')),
-      this.actions.pipe(ofActionSuccessful(ApplyWorkerChange)),
-    )
+    // Each amount that is tapped changes a package, too, and a delivery may have hundreds.
+    const deliveries = this.store.select(selectEntityList('PurchasePackage')).pipe(
+      map((packages) => JSON.stringify(packages.map(deliveryOf))),
+      distinctUntilChanged(),
+    );
+    return merge(deliveries, this.actions.pipe(ofActionSuccessful(ApplyWorkerChange)))
       .pipe(betweenActions())
       .subscribe(() => this.articles.followCorrections());
   }
