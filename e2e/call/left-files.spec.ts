@@ -15,7 +15,7 @@ function filesOnDevice(page: Page): Promise<string[]> {
     const paths = (await resultOf(files.getAllKeys())).map(String);
     database.close();
     return paths
-      .filter((path) => /\.mobile-oxel-files\/.*\/\d+\/./.test(path))
+      .filter((path) => /\.mobile-oxel\/.*\/\d+\/./.test(path))
       .map((path) => path.split('/').at(-1)!);
   });
 }

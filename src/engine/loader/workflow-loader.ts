@@ -13,7 +13,7 @@ import { RequestService } from '../../sync/queue/request.service';
 import { ActiveResourceService } from '../../sync/resource/active-resource.service';
 import { ExternalAuthorizations } from '../service-tasks/external-authorizations';
 import { type Authorizations, takeAuthorizations } from '../service-tasks/take-authorizations';
-import { OxelHelperService } from '../state/oxel-helper.service';
+import { EngineWorldService } from '../state/engine-world.service';
 import { transformWorkflow } from './transform-workflow';
 
 /** Fetches the workflow of whoever logs in, with the records it needs, and starts it. */
@@ -23,7 +23,7 @@ export class WorkflowLoader extends WorkflowLoading {
   private readonly request = inject(RequestService);
   private readonly dataService = inject(DataService);
   private readonly activeResource = inject(ActiveResourceService);
-  private readonly oxelHelperService = inject(OxelHelperService);
+  private readonly world = inject(EngineWorldService);
   private readonly externalAuthorizations = inject(ExternalAuthorizations);
   private readonly appSettings = inject(AppSettingsService);
   private readonly logFile = inject(FileLogService);
@@ -57,7 +57,7 @@ export class WorkflowLoader extends WorkflowLoading {
       if (!(await this.fillDatabase(authorizations))) return WorkflowLoadResult.InitialDataTimeout;
       this.activeResource.takeOverServersSpelling();
       await this.dispatch(new StartRootProcess());
-      this.oxelHelperService.setupRootProcess();
+      this.world.setupRootProcess();
       return WorkflowLoadResult.WorkflowLoaded;
     } catch (error) {
       this.logFile.writeLogError(error, 'the workflow could not be started');

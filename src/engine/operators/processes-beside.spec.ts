@@ -217,7 +217,7 @@ describe('a message about a call', () => {
       'User_B',
       false,
     ],
-    ['that was put aside goes on with it', (technician) => technician.cancel(), 'User_B', true],
+    ['that was left open goes on with it', (technician) => technician.cancel(), 'User_B', true],
     ['that was done begins it anew', (technician) => technician.finish(), 'User_A', true],
   ])('%s', (_, meanwhile, at, isInMessage) => {
     const technician = new Technician(workflowOf(days, call)).startDay().choose(17).finish();
@@ -289,7 +289,7 @@ describe('a call that was begun in a tour', () => {
     expect([technician.finish().at, technician.cancel().at]).toEqual(['User_B', 'User_List']);
   });
 
-  it('goes on where it was put aside also when the tour has ended since', () => {
+  it('goes on where it was left open also when the tour has ended since', () => {
     const technician = atWork().cancel().finish({ Type: 'UserTaskOutput', done: true });
     expect([technician.at, openTour(technician).choose(17).at]).toEqual(['User_Tours', 'User_B']);
   });

@@ -2,14 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { Action, type NgxsOnInit, State, StateContext, Store } from '@ngxs/store';
 import type { Observable } from 'rxjs';
 import { SetActive } from '../../state/entities/entities.actions';
-import { selectActiveId } from '../../state/entities/entities.selectors';
 import { findFlowElement, findRootElementHolding } from '../../state/oxel/definitions/find-definition';
-import {
-  findActivity,
-  findParentInstance,
-  findProcess,
-  type InstancePatch,
-} from '../../state/oxel/instances';
+import { findActivity, findParentInstance, type InstancePatch } from '../../state/oxel/instances';
 import { oxelEngineDefaults, OxelEngineStateModel, OxelStateToken } from '../../state/oxel/oxel-engine-state';
 import * as engine from '../../state/oxel/oxel-engine.actions';
 import { selectTopProcessGuid } from '../../state/oxel/oxel.selectors';
@@ -23,7 +17,7 @@ import { renumberRecordOperator } from '../operators/records/renumber-record';
 import { runEngine } from '../operators/run-engine';
 import { patchInstances } from '../operators/run/change-instances';
 import { type EngineRun, type EngineStep, andThen } from '../operators/run/engine-run';
-import { OxelHelperService } from './oxel-helper.service';
+import { EngineWorldService } from './engine-world.service';
 import { StateStorage } from './state-storage';
 
 type Context = StateContext<OxelEngineStateModel>;
@@ -33,17 +27,16 @@ type Context = StateContext<OxelEngineStateModel>;
 @Injectable()
 export class OxelEngineState implements NgxsOnInit {
   private readonly store = inject(Store);
-  private readonly oxelHelper = inject(OxelHelperService);
+  private readonly world = inject(EngineWorldService);
   private readonly dataService = inject(DataService);
   private readonly stateStorage = inject(StateStorage);
 
   /** Runs once the state kept on the device is back in the store. */
   ngxsOnInit(context: Context): void {
-    this.takeOverChoices(context);
     const { registeredEntities } = context.getState();
     if (registeredEntities.length) void this.dataService.registerEntities(registeredEntities);
     void this.dataService.reportAppStart();
-    if (this.store.selectSnapshot(selectTopProcessGuid)) this.oxelHelper.setupRootProcess();
+    if (this.store.selectSnapshot(selectTopProcessGuid)) this.world.setupRootProcess();
   }
 
   @Action(engine.UpdateDefinitions)
@@ -159,18 +152,6 @@ export class OxelEngineState implements NgxsOnInit {
     context.setState(oxelEngineDefaults);
   }
 
-  /** An earlier version of the application kept them beside the engine: the day goes on with the same tour and call. */
-  private takeOverChoices(context: Context): void {
-    const { instances, currentProcess } = context.getState();
-    const day = findProcess(instances, currentProcess);
-    if (!day || day.chosen) return;
-    const chosen = ['Engineer', 'TourData', 'Task'].flatMap((entityName) => {
-      const entityId = this.store.selectSnapshot(selectActiveId(entityName));
-      return entityId === null ? [] : [{ entityName, entityId }];
-    });
-    this.patch(context, { guid: day.guid, chosen });
-  }
-
   private patch(context: Context, patch: InstancePatch): void {
     this.run(context, (run) => patchInstances(run, patch));
   }
@@ -180,6 +161,6 @@ export class OxelEngineState implements NgxsOnInit {
   }
 
   private run(context: Context, begin: (run: EngineRun) => EngineRun): void {
-    context.setState(runEngine(context.getState(), this.oxelHelper, begin));
+    context.setState(runEngine(context.getState(), this.world, begin));
   }
 }

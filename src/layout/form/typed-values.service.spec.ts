@@ -284,21 +284,6 @@ describe('what was typed and not finished', () => {
       expect([ofCall(17), ofCall(18)]).toEqual([1, 0]);
       expect([await openDevice(18), await openDevice(17)]).toEqual([undefined, 'Leaks']);
     });
-
-    it('does so also when an earlier version has kept it for the device alone', async () => {
-      await openDevice(17);
-      type('Leaks');
-      await settle();
-      expect(disk.rows.size).toBe(1);
-      for (const row of disk.rows.values()) {
-        const { draft } = row as { draft: { value: { step: string }; about: unknown } };
-        draft.value.step = JSON.stringify(['User_Checks', 40, null, null]);
-        draft.about = [['Object', 40]];
-      }
-      await start();
-      expect([typed(), ofCall(17)]).toEqual(['Leaks', 1]);
-      expect([await openDevice(18), await openDevice(17)]).toEqual([undefined, 'Leaks']);
-    });
   });
 
   it('is nobody else’s', async () => {

@@ -96,8 +96,6 @@ export class TypedValuesService {
     void this.drafts.ready.then(() => {
       // The application may have ended right behind a step.
       this.followSteps();
-      // An earlier version knew what was typed in a round by the round's record alone.
-      this.takeOverRounds();
     });
   }
 
@@ -225,14 +223,6 @@ export class TypedValuesService {
       .map(({ outputId }) => outputId);
   }
 
-  private takeOverRounds(): void {
-    for (const { name, value, about = [] } of this.drafts.all<TypedDraft>(kind)) {
-      const step = this.stepOf(contextOfPlace(name));
-      if (step?.isUnderWay && step.about.length > about.length)
-        void this.drafts.keep(kind, [{ name, value: { ...value, step: step.name }, about: step.about }]);
-    }
-  }
-
   /**
    * A step is known by its records, and one of them has got another number. Which ones they are can't be asked anew: by now
    * somebody may have chosen others.
@@ -299,10 +289,9 @@ function recordsOfStep(processes: readonly ProcessInstance[], rootElements: Root
   );
 }
 
-/** One alone as it has always been: by that name it was kept at the last logout. Without any it is the day that counts. */
-function idsOf(about: readonly RecordName[]): unknown {
-  const ids = about.map(([, id]) => id);
-  return ids.length > 1 ? ids : (ids[0] ?? new Date().toDateString());
+/** Without any it is the day that counts. */
+function idsOf(about: readonly RecordName[]): readonly EntityId[] {
+  return about.length ? about.map(([, id]) => id) : [new Date().toDateString()];
 }
 
 /** The way back from the name of a step. */

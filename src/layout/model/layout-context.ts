@@ -37,7 +37,6 @@ export function placeOf(context: LayoutContext): string {
   return nameOfPlace([activityGuid, parentGuid, selectedEntityName, selectedEntityId], entry);
 }
 
-/** Outside the forms of lists as it has always been: by these names an update finds what was typed before it. */
 export function nameOfPlace(parts: readonly unknown[], entry: string | undefined): string {
   return JSON.stringify(entry === undefined ? parts : [...parts, entry]);
 }

@@ -4,7 +4,7 @@ type Overlay = HTMLElement & { dismiss(): Promise<boolean> };
 export const pageOfDay = 'page-of-day';
 
 /** The class of dialogs that wait until what they were opened from is shown again. */
-export const setAside = 'set-aside';
+export const covered = 'covered-dialog';
 
 const pagesOverScreen = `:is(ion-modal:not(.${pageOfDay}), ion-popover)`;
 
@@ -13,12 +13,12 @@ const pagesOverScreen = `:is(ion-modal:not(.${pageOfDay}), ion-popover)`;
  * what comes then and change nothing any more. Messages stay. Done when whoever opened them goes on.
  */
 export function closeDialogs(): Promise<void> {
-  return closeAll(`${pagesOverScreen}:not(.${setAside})`);
+  return closeAll(`${pagesOverScreen}:not(.${covered})`);
 }
 
-/** The same for what was set aside. */
-export function closeDialogsAside(): Promise<void> {
-  return closeAll(`${pagesOverScreen}.${setAside}`);
+/** The same for those covered by something urgent. */
+export function closeCoveredDialogs(): Promise<void> {
+  return closeAll(`${pagesOverScreen}.${covered}`);
 }
 
 /** Messages and questions as well: nobody shall answer for the one who was logged in before. */

@@ -27,7 +27,6 @@ import { answerHandlers, screens, serviceTasks } from '../areas/joined-areas';
 import { Companions } from './companions';
 import { DeviceLockAlert } from './device-lock-alert';
 import { ServiceInitializer } from './service-initializer';
-import { takeOverEarlierDrafts } from './take-over-earlier-drafts';
 import { UrgentWork } from './urgent-work';
 
 /** Behind a database that answers nothing at all, the screens show without their records. */
@@ -51,7 +50,7 @@ export function createWorkplace(root: EnvironmentInjector): EnvironmentInjector 
 export async function startWork(workplace: EnvironmentInjector): Promise<void> {
   // The engine's state loads the stored records as soon as it stands.
   createEnvironmentInjector([provideStates([CallProcessState, OxelEngineState])], workplace);
-  // Before anything is asked or told: that is not to be set aside.
+  // Before anything is asked or told: that is not to be covered.
   workplace.get(UrgentWork).follow();
   await giveWay();
   workplace.get(LoginSubject).checkLogin();
@@ -78,7 +77,6 @@ async function restoreHalfDone(workplace: EnvironmentInjector): Promise<void> {
     await Promise.all([
       workplace.get(TaskOutputsService).restore(),
       workplace.get(WaitingMessages).restore(),
-      takeOverEarlierDrafts(workplace),
     ]);
   } catch (error) {
     workplace.get(FileLogService).writeLogError(error, 'restoring what is half done failed');

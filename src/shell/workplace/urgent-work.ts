@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngxs/store';
 import { closeDialogs } from '../../platform/overlays/close-dialogs';
-import { bringDialogsBack, setDialogsAside } from '../../platform/overlays/set-dialogs-aside';
+import { bringDialogsBack, coverDialogs } from '../../platform/overlays/cover-dialogs';
 import { selectIsDayBeneath } from '../../state/oxel/oxel.selectors';
 
 const workPage = '/root-process';
@@ -24,7 +24,7 @@ export class UrgentWork {
   /** A page beside the work is left for good, and with it what was opened there. */
   private makeRoom(): void {
     if (this.location.path() !== workPage) void closeDialogs();
-    setDialogsAside();
+    coverDialogs();
     // Also from there: he may be on his way to another page.
     void this.navigation.navigateRoot(workPage);
   }

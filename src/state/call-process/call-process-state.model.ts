@@ -9,8 +9,8 @@ export interface CallProcessStateModel {
 export interface CallProcessRecord {
   /** The call was on the way, or further, in this visit. */
   readonly wasUnderWay?: boolean;
-  /** When the technician has put the call aside himself. Milliseconds: no text becomes a date after a logout. */
-  readonly putAsideAt?: number;
+  /** When the technician has postponed the call himself. Milliseconds: no text becomes a date after a logout. */
+  readonly postponedAt?: number;
   readonly packageList?: readonly PackageListEntry[];
   readonly processStats?: Partial<ProcessStats>;
   readonly prepared?: readonly Preparation[];

@@ -82,10 +82,10 @@ export class CallProcessState {
   noteReportedState(context: Context, { entityName, ids, data }: Update): void {
     if (entityName !== 'Task' || !('Status' in data)) return;
     const state = Number(data['Status']);
-    const putAsideAt = state <= planned || state === partlyDone ? Date.now() : undefined;
+    const postponedAt = state <= planned || state === partlyDone ? Date.now() : undefined;
     this.patchCalls(context, [ids].flat(), ({ wasUnderWay = false }) => ({
       wasUnderWay: wasUnderWay || state > planned,
-      putAsideAt,
+      postponedAt,
     }));
   }
 

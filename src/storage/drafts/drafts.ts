@@ -62,12 +62,6 @@ export class Drafts {
     return row?.draft.value as Value | undefined;
   }
 
-  isOfOthers(kind: string, name: string): boolean {
-    const { owner } = this;
-    const drafts = [...this.rows.values()].map(({ draft }) => draft);
-    return drafts.some((draft) => draft.kind === kind && draft.name === name && draft.owner !== owner);
-  }
-
   /** Whoever began it. */
   get isEmpty(): boolean {
     return !this.rows.size;

@@ -9,7 +9,6 @@ import { CreateOrReplace } from '../../state/entities/entities.actions';
 import { EntitiesState } from '../../state/entities/entities.state';
 import { oxelEngineDefaults } from '../../state/oxel/oxel-engine-state';
 import { DraftDisk } from '../../storage/drafts/draft-disk.fixture';
-import { Drafts } from '../../storage/drafts/drafts';
 import { EncryptedSettings } from '../../storage/encrypted-settings';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { EngineStateFake } from '../data/engine-state.fixture';
@@ -18,7 +17,6 @@ import { serializeRequest } from '../messages/request-body';
 import type { QueueEntry, RequestQueueItem } from '../queue/request-queue-item';
 import { RequestService } from '../queue/request.service';
 import { AttachmentService } from './attachment.service';
-import { CopyTimesService } from './copy-times';
 
 /** The files lie in the browser's store, as they do in the application. */
 describe('AttachmentService', () => {
@@ -243,62 +241,6 @@ describe('AttachmentService', () => {
 
     start();
     expect(await folders()).toEqual(['100', '200']);
-  });
-
-  it('takes over what an earlier version has kept without its owner, once it is not on its way', async () => {
-    const bridge = TestBed.inject(AttachmentBridge);
-    const keep = async (folder: string, ...names: string[]) => {
-      await bridge.createDir(`.mobile-oxel/${folder}`);
-      for (const name of names) await bridge.saveFile(`.mobile-oxel/${folder}/${name}`, 'QQ==');
-    };
-    await keep('100', 'copy.txt', 'unsent.txt', 'waiting.txt');
-    await keep('200', 'unsent.txt');
-    const path = '.mobile-oxel/100/copy.txt';
-    const { modDate: own } = await bridge.getModifyDate({ fileUri: path });
-    await TestBed.inject(CopyTimesService).remember(path, { own, server: '1000' });
-    const file = { path: '.mobile-oxel/100/waiting.txt', size: 1, time: '' };
-    waiting.set([{ index: 1, item: { file } as RequestQueueItem }]);
-    start('S17');
-    await TestBed.inject(Drafts).keep('leftFiles', [{ name: '200', value: true }]);
-
-    start();
-    await attachments.takeOverEarlierFiles();
-    expect([await folders(), await filesOf(100)]).toEqual([['100'], ['copy.txt', 'unsent.txt']]);
-    expect(await attachments.getModificationDate(100, 'copy.txt')).toMatchObject({ modDate: '1000' });
-    expect((await bridge.readFile(file.path)).data).toBe('QQ==');
-    waiting.set([]);
-    await attachments.leaveFiles();
-    expect(await filesOf(100)).toEqual(['unsent.txt', 'waiting.txt']);
-
-    start('S17');
-    await attachments.takeOverEarlierFiles();
-    expect(await folders()).toEqual(['200']);
-  });
-
-  it('takes over what the last version has kept for everybody, where an earlier one would delete it', async () => {
-    const bridge = TestBed.inject(AttachmentBridge);
-    const homeOf = (path: string) => path.split('/')[1];
-    const ownHome = homeOf(attachments.getPath(100));
-    start('S17');
-    const homeOfOther = homeOf(attachments.getPath(100));
-    for (const folder of [`${ownHome}/100`, `${homeOfOther}/200`]) {
-      await bridge.createDir(`.mobile-oxel/${folder}`);
-      for (const name of ['a.txt', 'waiting.txt'])
-        await bridge.saveFile(`.mobile-oxel/${folder}/${name}`, 'QQ==');
-    }
-    start();
-    expect(await attachments.hasLeftFiles()).toBe(true);
-    const file = { path: `.mobile-oxel/${ownHome}/100/waiting.txt`, size: 1, time: '' };
-    waiting.set([{ index: 1, item: { file } as RequestQueueItem }]);
-    logIn(100);
-    await vi.waitFor(async () => expect(await filesOf(100)).toEqual(['a.txt']));
-    expect((await bridge.readFile(file.path)).data).toBe('QQ==');
-    waiting.set([]);
-    await attachments.takeOverEarlierFiles();
-    expect(await filesOf(100)).toEqual(['a.txt', 'waiting.txt']);
-    expect((await bridge.readDir('.mobile-oxel')).files).toEqual([]);
-    start('S17');
-    expect([await folders(), await filesOf(200)]).toEqual([['200'], ['a.txt', 'waiting.txt']]);
   });
 
   it('sends a file behind everything else that waits', async () => {

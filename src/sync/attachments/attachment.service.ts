@@ -27,10 +27,9 @@ import type { SentRecord } from '../messages/message-values';
 import type { QueuedFile } from '../queue/request-queue-item';
 import { RequestService } from '../queue/request.service';
 import { CopyTimesService } from './copy-times';
-import { EarlierFiles } from './earlier-files';
 
-/** Holds a folder for each technician at his server. Earlier versions have another one, and know nothing of it. */
-const homeOfAll = '.mobile-oxel-files';
+/** Holds a folder for each technician at his server. */
+const homeOfAll = '.mobile-oxel';
 
 /** What a file of a call is called and holds. */
 export interface CallFile {
@@ -78,7 +77,6 @@ type CallNumbers = Pick<Task, 'Nr' | 'Id'>;
 export class AttachmentService {
   private readonly plugin = inject(AttachmentBridge);
   private readonly copyTimes = inject(CopyTimesService);
-  private readonly earlierFiles = inject(EarlierFiles);
   private readonly loginSubject = inject(LoginSubject);
   private readonly request = inject(RequestService);
   private readonly store = inject(Store);
@@ -113,18 +111,11 @@ export class AttachmentService {
   }
 
   async cleanupUnknownTasks(taskIds: readonly string[]): Promise<void> {
-    await this.takeOverEarlierFiles();
+    await this.open();
     const waiting = [...this.waitingFiles().keys()].map((path) => path.slice(this.home.length).split('/')[0]);
     const kept = new Set([...taskIds, ...this.recordsOfProcesses(), ...waiting]);
     const unknown = (await this.getFolders()).filter((name) => !kept.has(name));
     await Promise.all(unknown.map((name) => this.attempt('Unable to remove folder', this.removeDir(name))));
-  }
-
-  /** An update may come while photos wait. */
-  async takeOverEarlierFiles(isOnItsWay = (path: string) => this.waitingFiles().has(path)): Promise<void> {
-    await Promise.all([this.createDir(), this.request.ready]);
-    const takeOver = this.earlierFiles.takeOver(homeOfAll, this.home, isOnItsWay);
-    await this.attempt('Unable to take over the files of an earlier version', takeOver);
   }
 
   /** For the logout: what the server has goes from the device, and what it lacks waits for the technician. */
@@ -134,10 +125,9 @@ export class AttachmentService {
 
   /** Whether anybody who has worked here has files that his server lacks and that are not on their way to it. */
   async hasLeftFiles(): Promise<boolean> {
-    await Promise.all([this.createDir(), this.request.ready]);
+    await this.open();
     const { files: homes } = await this.plugin.readDir(homeOfAll);
     const others = homes.map(({ name }) => `${homeOfAll}/${name}`).filter((path) => `${path}/` !== this.home);
-    others.push(...(await this.earlierFiles.folders()));
     const left = await Promise.all([
       ...others.map(async (path) => (await this.plugin.readDir(path)).files.length > 0),
       ...(await this.getFolders()).map(async (folder) => {
@@ -151,8 +141,7 @@ export class AttachmentService {
   /** Whoever has left them: the device gets another server. */
   async deleteAllFiles(): Promise<void> {
     await this.createDir();
-    const deletions = Promise.all([this.plugin.removeDir(homeOfAll), this.earlierFiles.deleteAll()]);
-    await this.attempt('Unable to delete the files of calls', deletions);
+    await this.attempt('Unable to delete the files of calls', this.plugin.removeDir(homeOfAll));
     await this.copyTimes.forgetAll();
   }
 
@@ -317,6 +306,10 @@ export class AttachmentService {
     return (await this.request.executeRequest(request)).response ?? null;
   }
 
+  private async open(): Promise<void> {
+    await Promise.all([this.createDir(), this.request.ready]);
+  }
+
   private get home(): string {
     return `${homeOfAll}/${folderNameOf(this.store.selectSnapshot(selectOwner))}/`;
   }
@@ -335,8 +328,6 @@ export class AttachmentService {
   }
 
   private async deleteSentFiles(): Promise<void> {
-    // The queue is done with them: the next technician must not take them over.
-    await this.takeOverEarlierFiles(() => false);
     const failure = 'Unable to delete the files of a call';
     const folders = await this.getFolders();
     await Promise.all(folders.map((name) => this.attempt(failure, this.deleteSentIn(name))));

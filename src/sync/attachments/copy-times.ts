@@ -37,18 +37,6 @@ export class CopyTimesService {
     return this.change((times) => ({ ...times, [path]: copy }));
   }
 
-  /** The files of one folder lie in another one now. */
-  move(from: string, to: string): Promise<void> {
-    return this.change((times) =>
-      Object.fromEntries(
-        Object.entries(times).map(([path, copy]) => [
-          path.startsWith(`${from}/`) ? to + path.slice(from.length) : path,
-          copy,
-        ]),
-      ),
-    );
-  }
-
   forgetAll(): Promise<void> {
     return this.change(() => ({}));
   }

@@ -6,7 +6,7 @@ import { EntitySchema } from '../../core/entities/entity-schema';
 import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
-import { setDialogsAside } from '../../platform/overlays/set-dialogs-aside';
+import { coverDialogs } from '../../platform/overlays/cover-dialogs';
 import { EntitiesState } from '../../state/entities/entities.state';
 import { type Instances, InstanceState, type ProcessInstance } from '../../state/oxel/instances';
 import { oxelEngineDefaults } from '../../state/oxel/oxel-engine-state';
@@ -88,7 +88,7 @@ const { task_status_confirmed, task_status_06_done, task_status_10_done_partiall
 it.each<[string, Partial<ProcessInstance>, EnumTaskStatus, boolean]>([
   ['at work', {}, task_status_confirmed, true],
   ['behind the report that it is done', {}, task_status_06_done, true],
-  ['put aside', { state: COMPLETED }, task_status_confirmed, true],
+  ['left open', { state: COMPLETED }, task_status_confirmed, true],
   ['partly done', { state: COMPLETED }, task_status_10_done_partially, true],
   ['without any process, such as on the next day', { entityId: 18 }, task_status_confirmed, true],
   ['done', { state: COMPLETED }, task_status_06_done, false],
@@ -160,7 +160,7 @@ describe('of the call at hand', () => {
       return Object.assign(dialog, { dismiss: () => closed.push(id) });
     };
     const dialogs = [openDialog('catalogue')];
-    setDialogsAside();
+    coverDialogs();
     dialogs.push(openDialog('urgent'));
     const urgent = { ...root, guid: 'u', parentGuid: 'r', currentActivity: 'b', completedActivityGuids: [] };
     const screen = { guid: 'b', parentGuid: 'u', $type: 'bpmn:UserTask' };

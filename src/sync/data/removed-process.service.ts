@@ -88,7 +88,7 @@ export class RemovedProcessService {
     }
   }
 
-  /** Nobody loses the screen he works on without a word, nor what he has entered for a call that he has put aside. */
+  /** Nobody loses the screen he works on without a word, nor what he has entered for a call that he has left open. */
   private finish(processes: readonly ProcessInstance[], message: string, calls: readonly EntityId[]): void {
     const begun = processes.filter(({ state }) => state === InstanceState.ACTIVE);
     // The calls of earlier days go each morning. What was left in them was settled when they were reported.

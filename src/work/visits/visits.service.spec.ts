@@ -47,9 +47,9 @@ describe('the next visit of a call', () => {
     ['the office has set back', [5], { Status: 3 }, 'User_Way'],
     ['the office has set back after it was refused', [5, 8], { Status: 2 }, 'User_Way'],
     ['is still at work', [5], { Status: 5 }, 'User_Door'],
-    ['he has put aside', [2], { Status: 3 }, 'User_Door'],
-    ['he has put aside, and that is planned for another day', [2], { Status: 3, TourNr: 8 }, 'User_Way'],
-    ['he has put aside, taken up and left', [2, 5], { Status: 3 }, 'User_Way'],
+    ['he has postponed', [2], { Status: 3 }, 'User_Door'],
+    ['he has postponed, and that is planned for another day', [2], { Status: 3, TourNr: 8 }, 'User_Way'],
+    ['he has postponed, taken up and left', [2, 5], { Status: 3 }, 'User_Way'],
   ])('of one that %s', async (_, reported, answer, step) => {
     reported.forEach(report);
     leave();

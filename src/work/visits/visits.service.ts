@@ -53,14 +53,14 @@ export class VisitsService implements WorkCompanion {
       const { Nr, DepotTaskNr: depotNr } = call;
       const isMoved = depotNr && visit.loadedAt && visit.loadedAt !== depotNr;
       if (isMoved && isToBeDelivered(call)) this.loadAnew(Nr, depotNr);
-      if (isSetBack(call, visit) && !this.isPutAside(call, visit)) this.beginAnew(call);
+      if (isSetBack(call, visit) && !this.isPostponed(call, visit)) this.beginAnew(call);
     }
   }
 
   /** By the technician himself, who goes on with it unless it was planned for another day since. */
-  private isPutAside({ TourNr }: Task, { putAsideAt }: CallProcessRecord): boolean {
+  private isPostponed({ TourNr }: Task, { postponedAt }: CallProcessRecord): boolean {
     const tour = this.entityData.getById('TourData', TourNr);
-    return putAsideAt !== undefined && (!tour || isOnDayOf(tour, new Date(putAsideAt)));
+    return postponedAt !== undefined && (!tour || isOnDayOf(tour, new Date(postponedAt)));
   }
 
   private loadAnew(callNr: number, depotNr: number): void {

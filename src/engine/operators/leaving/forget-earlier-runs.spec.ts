@@ -81,7 +81,7 @@ describe('a day that never ends', () => {
   });
 });
 
-it('remembers where calls were put aside, and of those only looked at the latest', () => {
+it('remembers where calls were left open, and of those only looked at the latest', () => {
   const pool = processOf(
     'Sub_Pool',
     { impl: 'call-pool-process' },

@@ -25,7 +25,7 @@ export function forgetEarlierRuns(run: EngineRun): EngineRun {
   const shortened = patchInstances(run, ...processes.flatMap((process) => keepLatestSteps(run, process)));
   const { instances, currentProcess, currentOverlayProcess } = shortened.state;
   const latest = groupBy(latestRuns(instances), ({ parentGuid }) => parentGuid);
-  // A call that was put aside goes on wherever it is opened again. What it was opened in tells where its records come from.
+  // A call that was left open goes on wherever it is opened again. What it was opened in tells where its records come from.
   const lines = [currentProcess, currentOverlayProcess, ...begunCalls(instances).map(({ guid }) => guid)];
   const shown = lines.flatMap((guid) => walkUp(instances, guid));
   // A set hands out what is added while it is walked.

@@ -20,7 +20,7 @@ export interface ProcessIdentity {
 
 /**
  * A process opened again for the same record under the same parent is the one that was there before. So is a call that was
- * put aside, wherever it is opened again.
+ * left open, wherever it is opened again.
  */
 export function getGuidAndEntityIdForImpl(
   run: EngineRun,
@@ -94,10 +94,10 @@ function findEarlier(
   parentGuid: string,
   entityId: EntityId | null,
 ): ProcessInstance | undefined {
-  const isPutAside = (process: ProcessInstance) =>
+  const isLeftOpen = (process: ProcessInstance) =>
     isOpenProcess(process, 'call-process') && !isAttachedProcess(run.state, process.guid);
   return runsOn(run, definition, entityId).findLast(
-    (process) => process.parentGuid === parentGuid || isPutAside(process),
+    (process) => process.parentGuid === parentGuid || isLeftOpen(process),
   );
 }
 

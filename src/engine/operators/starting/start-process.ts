@@ -81,7 +81,7 @@ export function startProcessOperator(run: EngineRun, step: StepOf<'start process
   );
 }
 
-/** What a message has started there meanwhile goes on, and so does a call that was put aside in it. */
+/** What a message has started there meanwhile goes on, and so does a call that was left open in it. */
 function clearEarlierRun(run: EngineRun, guid: string): EngineRun {
   const { instances, currentOverlayProcess = '' } = run.state;
   const earlier = guidsUnder(instances, guid);
@@ -150,7 +150,7 @@ function goOnWith(run: EngineRun, guid: string, ctx: StartProcessContext): Engin
   return andThen(takeOver(run, guid, ctx), { do: 'continue process', ctx: { guid, readOnly } });
 }
 
-/** A call that was put aside elsewhere belongs to whoever opens it again. */
+/** A call that was left open elsewhere belongs to whoever opens it again. */
 function takeOver(run: EngineRun, guid: string, ctx: StartProcessContext): EngineRun {
   const { parentGuid = '', cancelable } = ctx;
   if (findProcess(run.state.instances, guid)?.parentGuid === parentGuid) return run;

@@ -134,7 +134,7 @@ export class SignatureComponent extends FormFieldComponent<SignatureConfig> {
     try {
       const element = this.elementTemplate();
       const which = this.layoutForm.isFirst(element) ? '' : element.outputId;
-      const picture = this.isCleared() ? await this.drawAside(text) : await pad.getCanvasElem();
+      const picture = this.isCleared() ? await this.drawHidden(text) : await pad.getCanvasElem();
       await this.uploads.upload(picture, this.config(), this.context(), which);
     } catch (error) {
       this.logFile.writeLogError(error, 'sending the picture of a signature failed');
@@ -142,7 +142,7 @@ export class SignatureComponent extends FormFieldComponent<SignatureConfig> {
   }
 
   /** Nothing is drawn on a pad in a group that was never opened since the signature was put back there. */
-  private async drawAside(text: string): Promise<HTMLCanvasElement> {
+  private async drawHidden(text: string): Promise<HTMLCanvasElement> {
     const pad = document.createElement('oxel-signature-pad') as SignaturePad;
     Object.assign(pad.style, { position: 'fixed', visibility: 'hidden' });
     document.body.append(pad);

@@ -5,7 +5,7 @@ import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-sta
 import { isReportedDone } from '../../../core/entities/is-reported-done';
 import { toTaskName } from '../../../engine/definitions/task-name';
 import { stepsAhead, stepsOf } from '../../../engine/paths/steps-ahead';
-import { OxelHelperService } from '../../../engine/state/oxel-helper.service';
+import { EngineWorldService } from '../../../engine/state/engine-world.service';
 import { selectSetting } from '../../../state/entities/entities.selectors';
 import type { FlowElement } from '../../../state/oxel/definitions/workflow-definitions';
 import type { ProcessInstance } from '../../../state/oxel/instances';
@@ -28,7 +28,7 @@ const operations: Readonly<Record<string, string>> = {
 export class LeftEntriesService implements WorkCompanion {
   private readonly store = inject(Store);
   private readonly entityData = inject(EntityDataService);
-  private readonly engine = inject(OxelHelperService);
+  private readonly engine = inject(EngineWorldService);
   private readonly entries = inject(UnsentEntriesService);
   private readonly bookings = inject(UnsentBookingsService);
 

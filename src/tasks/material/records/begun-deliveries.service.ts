@@ -43,5 +43,5 @@ export class BegunDeliveriesService implements WorkCompanion {
 
 /** How far any other call has come, the office knows as well. */
 function isDelivery(visit: CallProcessRecord): boolean {
-  return !isEmptyObject(omitKeys(visit, ['wasUnderWay', 'putAsideAt']));
+  return !isEmptyObject(omitKeys(visit, ['wasUnderWay', 'postponedAt']));
 }

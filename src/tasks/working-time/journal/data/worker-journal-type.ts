@@ -28,14 +28,14 @@ interface JournalTypeAppearance {
   readonly name: string;
 }
 
-const aside: JournalColor = { background: 'var(--color-blue-700)', text: 'white' };
+const aroundWork: JournalColor = { background: 'var(--color-blue-700)', text: 'white' };
 const driving: JournalColor = { background: 'var(--color-yellow-500)', text: 'black' };
 const working: JournalColor = { background: 'var(--color-light-green-400)', text: 'black' };
 const other: JournalColor = { background: 'var(--ion-color-primary-tint)', text: 'black' };
 const unknown: JournalColor = { background: 'var(--color-gray-300)', text: 'black' };
 
 const appearances: Readonly<Record<WorkerJournalType, JournalTypeAppearance>> = {
-  [WorkerJournalType.Preprocessing_Time]: entry('timer', aside, 'preprocessing_time'),
+  [WorkerJournalType.Preprocessing_Time]: entry('timer', aroundWork, 'preprocessing_time'),
   [WorkerJournalType.Travel_First]: entry('car', driving, 'travel_first'),
   [WorkerJournalType.Waiting_Time]: entry('timer', other, 'waiting_time'),
   [WorkerJournalType.Travel_Job]: entry('car', driving, 'travel_job'),
@@ -43,11 +43,11 @@ const appearances: Readonly<Record<WorkerJournalType, JournalTypeAppearance>> = 
   [WorkerJournalType.Work_Regular]: entry('build', working, 'work_regular'),
   [WorkerJournalType.Work_Overtime]: entry('build', working, 'work_overtime'),
   [WorkerJournalType.Standby]: entry('timer', other, 'standby'),
-  [WorkerJournalType.Absence_Job_Related]: entry('information-circle', aside, 'absence_job_related'),
-  [WorkerJournalType.Absence_Non_Job_Related]: entry('cafe', aside, 'absence_non_job_related'),
+  [WorkerJournalType.Absence_Job_Related]: entry('information-circle', aroundWork, 'absence_job_related'),
+  [WorkerJournalType.Absence_Non_Job_Related]: entry('cafe', aroundWork, 'absence_non_job_related'),
   // The catalogues write it so.
   [WorkerJournalType.Travel_Last]: entry('car', driving, 'type_travel_last'),
-  [WorkerJournalType.Postprocessing_Time]: entry('timer', aside, 'postprocessing_time'),
+  [WorkerJournalType.Postprocessing_Time]: entry('timer', aroundWork, 'postprocessing_time'),
   [WorkerJournalType.DriverLog]: { icon: 'information-circle-outline', color: other, name: '' },
 };
 

@@ -1,5 +1,5 @@
 import { pageOfDay } from './close-dialogs';
-import { bringDialogsBack, setDialogsAside } from './set-dialogs-aside';
+import { bringDialogsBack, coverDialogs } from './cover-dialogs';
 
 afterEach(() => document.body.replaceChildren());
 
@@ -19,10 +19,10 @@ it('takes away what belongs to the work beneath until it is brought back, and le
     );
   const isPageBlocked = () => pages.hasAttribute('aria-hidden');
 
-  setDialogsAside();
+  coverDialogs();
   expect([open(), isPageBlocked()]).toEqual([['end-of-break'], true]);
   document.querySelector('.end-of-break')!.remove();
-  setDialogsAside();
+  coverDialogs();
   expect([open(), isPageBlocked()]).toEqual([[], false]);
   bringDialogsBack();
   expect([open(), isPageBlocked()]).toEqual([['catalogue', 'question'], true]);
@@ -32,7 +32,7 @@ it('leaves the page to who chooses from a list that came back with it', () => {
   const pages = document.body.appendChild(document.createElement('ion-router-outlet'));
   const list = document.body.appendChild(document.createElement('ion-popover'));
   list.className = 'ion-disable-focus-trap';
-  setDialogsAside();
+  coverDialogs();
   bringDialogsBack();
   expect(list.className).toBe('ion-disable-focus-trap');
   expect(pages.hasAttribute('aria-hidden')).toBe(false);

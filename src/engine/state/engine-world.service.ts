@@ -21,7 +21,7 @@ import { PortraitLock } from './portrait-lock';
 
 /** Answers the engine's questions from the stores and the language services. */
 @Injectable({ providedIn: 'root' })
-export class OxelHelperService implements EngineWorld {
+export class EngineWorldService implements EngineWorld {
   private readonly store = inject(Store);
   private readonly entityData = inject(EntityDataService);
   private readonly interpolation = inject(InterpolationService);

@@ -1,4 +1,4 @@
-import { pageOfDay, setAside } from './close-dialogs';
+import { pageOfDay, covered } from './close-dialogs';
 
 /** To the kit these are the dialogs that nobody sees: they keep neither the focus nor the page. */
 const hidden = 'overlay-hidden';
@@ -7,13 +7,13 @@ const hidden = 'overlay-hidden';
 const besidePage = 'ion-disable-focus-trap';
 
 /** Takes away what is open over the page, as it is: something urgent comes in its place. */
-export function setDialogsAside(): void {
-  for (const dialog of findDialogs(`:not(.${hidden}, .${pageOfDay})`)) dialog.classList.add(setAside, hidden);
+export function coverDialogs(): void {
+  for (const dialog of findDialogs(`:not(.${hidden}, .${pageOfDay})`)) dialog.classList.add(covered, hidden);
   blockPage();
 }
 
 export function bringDialogsBack(): void {
-  for (const dialog of findDialogs(`.${setAside}`)) dialog.classList.remove(setAside, hidden);
+  for (const dialog of findDialogs(`.${covered}`)) dialog.classList.remove(covered, hidden);
   blockPage();
 }
 
