@@ -15,7 +15,7 @@ import type {
   SharedFile,
   SharedFiles,
 } from './attachment.plugin';
-import { moveStoredFile, writeStoredFile } from './browser-file-store';
+import { writeStoredFile } from './browser-file-store';
 
 const Attachment = registerWithFallback<AttachmentPlugin>(
   'Attachment',
@@ -58,13 +58,6 @@ export class AttachmentBridge {
     if (Capacitor.isNativePlatform())
       await Filesystem.writeFile({ ...at(path), data: base64, recursive: true });
     else await writeStoredFile(path, base64);
-  }
-
-  /** Its new folder must be there. */
-  async moveFile(from: string, to: string): Promise<void> {
-    if (Capacitor.isNativePlatform())
-      await Filesystem.rename({ from, to, directory: Directory.Documents, toDirectory: Directory.Documents });
-    else await moveStoredFile(from, to);
   }
 
   sendFile(file: SharedFile): Promise<void> {
