@@ -49,7 +49,7 @@ describe('the example workflow', () => {
     expect(rounds).toEqual([0, 1, 2]);
     replay(technician, [['Task_Summary', done], ['Task_Done']]);
     expect(technician.at).toBe('Task_List');
-    expect(technician.call).toBeNull();
+    expect(technician.call).toBe(17);
   });
 
   it('starts the next day when the tour is finished', () => {

@@ -260,7 +260,7 @@ describe('a process', () => {
     technician.choose(17).finish();
     expect(technician.at).toBe('User_B');
     expect(technician.call).toBe(17);
-    expect(technician.finish().call).toBeNull();
+    expect(technician.finish().call).toBe(17);
   });
 });
 

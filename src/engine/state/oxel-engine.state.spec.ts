@@ -122,14 +122,16 @@ describe('the engine in the store', () => {
     expect(store.selectSnapshot(selectOxelState)).toEqual(before);
   });
 
-  it('puts the call down when it is left', () => {
+  it('stays with a call that was left until another one is chosen', () => {
     finish({ TourData: { Nr: 5 } }, 5);
     store.dispatch(new SetActive('Task', 17));
     finish(callChosen, 17);
     expect(store.selectSnapshot(selectCallAtHand)).toBe(17);
     store.dispatch(new CancelProcess());
     expect(at()).toBe('Task_List');
-    expect(store.selectSnapshot(selectCallAtHand)).toBeNull();
+    expect(store.selectSnapshot(selectCallAtHand)).toBe(17);
+    store.dispatch(new SetActive('Task', 18));
+    expect(store.selectSnapshot(selectCallAtHand)).toBe(18);
   });
 
   it('refuses the second of two taps', () => {

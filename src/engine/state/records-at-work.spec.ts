@@ -94,7 +94,7 @@ describe('what a step works on', () => {
     engine.finish();
     expect([engine.at, on('Object'), on('Task')]).toEqual(['User_Work', 42, 18]);
     engine.store.dispatch(new CancelProcess());
-    expect([engine.at, on('Object'), on('Task')]).toEqual(['User_List', null, null]);
+    expect([engine.at, on('Object'), on('Task')]).toEqual(['User_List', null, 18]);
     engine.choose(17);
     expect([on('Object'), on('Customer')]).toEqual([50, 4]);
   });

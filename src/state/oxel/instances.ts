@@ -9,6 +9,8 @@ export interface ContextEntity {
   readonly entityId: EntityId | null;
   /** Where it was fetched from, if it is none of the technician's own. */
   readonly syncContext?: SyncContext;
+  /** Its process has ended: what follows is still about it, but doesn't open it again. */
+  readonly isOver?: boolean;
 }
 
 export enum InstanceState {
@@ -41,7 +43,7 @@ export interface ProcessInstance {
   readonly parentGuid: string;
   /** The record that it works on. */
   readonly entityId?: EntityId | null;
-  /** The records that were chosen in its steps, the latest last; null for one that was put down. */
+  /** The records that were chosen in its steps, the latest last. */
   readonly chosen?: readonly ContextEntity[];
   readonly state: InstanceState;
   readonly readOnly: boolean;

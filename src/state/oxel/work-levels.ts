@@ -67,7 +67,7 @@ const work = ['Engineer', 'TourData', 'Task'];
 
 /**
  * Whoever chooses anew puts down what he had, and with it all that he has chosen since and that belonged to it: another
- * device is one for the same call. Without an id he has none from then on, which is not the same as never having chosen.
+ * device is one for the same call.
  */
 export function withChosen(
   chosen: readonly ContextEntity[],
@@ -75,7 +75,7 @@ export function withChosen(
 ): readonly ContextEntity[] {
   const at = chosen.findIndex(({ entityName }) => entityName === record.entityName);
   if (at < 0) return [...chosen, record];
-  if (chosen[at].entityId === record.entityId) return chosen;
+  if (chosen[at].entityId === record.entityId && chosen[at].isOver === record.isOver) return chosen;
   const since = chosen.slice(at + 1).filter((other) => isAround(other, record));
   return [...chosen.slice(0, at), ...since, record];
 }

@@ -28,23 +28,33 @@ export function chooseRecordOperator(run: EngineRun, record: ContextEntity, proc
 }
 
 /**
- * Puts the record of a process down that ends: the next one must not open it again. Whoever has chosen another one in it
- * goes on with that. A tour stays chosen, as what follows it still reports its end.
+ * What stands behind a call is still about it, until another one is chosen; only the next call activity doesn't open it
+ * again. So is what stands behind a tour about its last call. What any other process was about ends with it. Whoever has
+ * chosen another record in it goes on with that.
  */
 export function putDownRecord(run: EngineRun, process: ProcessInstance): EngineRun {
   const entityName = mainEntityOf(run, process);
   const keeper = keeperOfChoices(run.state.instances, process.parentGuid);
-  if (!entityName || !keeper || process.impl === 'tour-process') return run;
-  const chosenIn = ({ chosen }: ProcessInstance) =>
-    chosen?.find((record) => record.entityName === entityName)?.entityId;
-  const next = chosenIn(process) ?? null;
+  if (!entityName || !keeper) return run;
+  const chosenIn = ({ chosen }: ProcessInstance, type = entityName) =>
+    chosen?.find((record) => record.entityName === type);
+  const end = (call: ContextEntity) => chooseRecordOperator(run, { ...call, isOver: true }, keeper.guid);
+  if (entityName === 'TourData') {
+    const lastCall = chosenIn(process, 'Task');
+    return lastCall ? end(lastCall) : run;
+  }
+  const next = chosenIn(process);
   const isOfRound = keeperOfChoices(run.state.instances, process.guid) !== process;
-  if (next !== null && (isOfRound || next !== process.entityId))
-    return chooseRecordOperator(run, { entityName, entityId: next }, keeper.guid);
-  const current = chosenIn(keeper) ?? process.entityId;
-  return current === process.entityId
-    ? chooseRecordOperator(run, { entityName, entityId: null }, keeper.guid)
-    : run;
+  if (next && !next.isOver && (isOfRound || next.entityId !== process.entityId))
+    return chooseRecordOperator(run, next, keeper.guid);
+  const { entityId = null } = process;
+  const current = chosenIn(keeper);
+  if (entityId === null || (current && current.entityId !== entityId)) return run;
+  if (entityName === 'Task') return end({ entityName, entityId });
+  return patchInstances(run, {
+    guid: keeper.guid,
+    chosen: keeper.chosen?.filter((record) => record !== current),
+  });
 }
 
 /** The steps by which a technician comes to a call. */

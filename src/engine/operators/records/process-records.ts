@@ -74,7 +74,7 @@ function recordToOpen(run: EngineRun, entityName: string | null, parentGuid: str
   const { instances, definitions } = run.state;
   for (const { own, chosen } of workLevels(instances, definitions.rootElements, parentGuid)) {
     const known = [...chosen.toReversed(), own].filter((record) => record?.entityName === entityName);
-    if (known.length) return known.find((record) => record?.entityId != null)?.entityId ?? null;
+    if (known.length) return known.find((record) => !record?.isOver)?.entityId ?? null;
   }
   return null;
 }
