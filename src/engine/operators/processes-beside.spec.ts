@@ -254,6 +254,7 @@ describe('a call that was begun in a tour', () => {
      Gate > User_Tours else
      Timer@CallTour > User_Remind > CallTour
      Start_Signal > User_Menu > CallTask_Menu:Sub_Call > End
+     Start_Signal_Customer > Call_Customer:Sub_History > End
      Start_Message > User_Take > CallTask_Urgent:Sub_Call > End
      Cancel_Urgent@CallTask_Urgent > End`,
   );
@@ -311,10 +312,13 @@ describe('a call that was begun in a tour', () => {
     ]);
   });
 
-  it('comes to the front when it is opened from the menu, which can be opened again', () => {
+  it.each([
+    ['the menu', 'Start_Signal', 'User_Menu'],
+    ['its customer in the menu', 'Start_Signal_Customer', 'User_Calls'],
+  ])('comes to the front when it is opened from %s, which can be opened again', (_, entry, list) => {
     const technician = atWork();
-    expect(startBeside(technician, 'Start_Signal').choose(17).at).toBe('User_B');
-    expect(startBeside(technician, 'Start_Signal').at).toBe('User_Menu');
+    expect(startBeside(technician, entry).choose(17).at).toBe('User_B');
+    expect(startBeside(technician, entry).at).toBe(list);
   });
 });
 

@@ -183,6 +183,28 @@ describe('a process', () => {
     expect(technician.at).toBe(at);
   });
 
+  it.each<[string, number, string, string[]]>([
+    ['has ended', 6, 'Gate > User_Nobody > End else\nGate > User_A > State6 > End if open', ['User_A']],
+    [
+      'is under way',
+      4,
+      'Gate > User_B > User_C > End else\nGate > User_A > State4 > User_B if open',
+      ['User_A'],
+    ],
+    [
+      'has come back to an earlier step',
+      4,
+      'User_A > Gate > User_C > End if done\nGate > User_B > State4 > User_A else',
+      ['User_A', 'User_B'],
+    ],
+  ])('has come through the step that has reported its state when it %s', (_, Status, lines, behind) => {
+    const technician = technicianIn(dayWithCalls, processOf('Sub_Call', callProcess, `Start > ${lines}`));
+    technician.records['Task'][17] = { Nr: 17, Status };
+    const { completedActivityGuids } = technician.choose(17, true).process!;
+    const completed = completedActivityGuids.map((guid) => technician.state.instances[guid].id);
+    expect(completed.filter((id) => id.startsWith('User'))).toEqual(behind);
+  });
+
   it('shows the first step of the way behind an event, not the one at the old place', () => {
     const technician = technicianIn(
       dayWithCalls,

@@ -46,16 +46,16 @@ describe('a call under way', () => {
 
   it.each([
     [3, null],
-    [4, 'User_A'],
+    [4, 'State4'],
     [5, null],
-    [6, 'User_B'],
-  ])('with status %i goes on at %s', (status, element) => {
+    [6, 'State6'],
+  ])('with status %i goes on behind %s', (status, element) => {
     expect(getResumeElementForTaskStatus(elements, status)).toBe(element);
   });
 
   it('goes on, however the document writes the name of the step', () => {
     const State4 = { ...elements['State4'], impl: 'Set-Call-State' };
     const nameless = { ...elementsOf('Service_A > End')['Service_A'], impl: null as unknown as string };
-    expect(getResumeElementForTaskStatus({ nameless, ...elements, State4 }, 4)).toBe('User_A');
+    expect(getResumeElementForTaskStatus({ nameless, ...elements, State4 }, 4)).toBe('State4');
   });
 });

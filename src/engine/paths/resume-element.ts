@@ -3,12 +3,10 @@ import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type'
 import type { FlowElement, FlowElements } from '../../state/oxel/definitions/workflow-definitions';
 import { toTaskName } from '../definitions/task-name';
 
-/** The element behind the step that reported a call's present status: a call under way goes on there. */
+/** The step that has reported a call's present status: the call has come through it, and goes on behind it. */
 export function getResumeElementForTaskStatus(elements: FlowElements, status: number): string | null {
   if (status <= EnumTaskStatus.task_status_fixed) return null;
-  const reporting = Object.values(elements).find((element) => reports(element, status));
-  const next = elements[reporting?.outgoing?.[0] ?? ''];
-  return next?.$type === BpmnElementType.SequenceFlow ? (next.targetRef ?? null) : null;
+  return Object.values(elements).find((element) => reports(element, status))?.id ?? null;
 }
 
 function reports({ $type, impl, configs }: FlowElement, status: number): boolean {

@@ -20,12 +20,12 @@ export function createInstancesOperator(
   definition: ProcessDefinition,
   start: StartElement,
 ): EngineRun {
-  const resumeAt = hasDefinitionType(start) ? null : getOffsetElement(run, definition, identity.entityId);
-  const steps = layOut(definition.flowElements ?? {}, identity.guid, start.id, resumeAt);
+  const reportingId = hasDefinitionType(start) ? null : getOffsetElement(run, definition, identity.entityId);
+  const steps = layOut(definition.flowElements ?? {}, identity.guid, start.id, reportingId);
   const process: ProcessInstance = {
     ...identity,
     ...whatItIs(definition, start),
-    ...howFarItIs(steps, resumeAt !== null && steps.pending.length === 0, ctx, run.now),
+    ...howFarItIs(steps, reportingId !== null && steps.pending.length === 0, ctx, run.now),
     triggerEventId: start.id,
     parentGuid: ctx.parentGuid ?? '',
     cancelable: ctx.cancelable,
@@ -50,18 +50,15 @@ function layOut(
   elements: FlowElements,
   guid: string,
   startId: string,
-  resumeAt: string | null,
+  reportingId: string | null,
 ): LaidOutSteps {
-  if (resumeAt === null) return { completed: [], pending: buildActivityPath(elements, guid, startId) };
-  const pending = buildActivityPath(elements, guid, resumeAt);
-  if (findPath(elements, startId, resumeAt)) {
-    return { completed: buildActivityPath(elements, guid, startId, resumeAt), pending };
-  }
-  // The step lies on a way that only an event opens. Nothing tells which steps it has left out.
-  const completed = buildActivityPath(elements, guid, startId)
-    .filter(({ id }) => !pending.some((step) => step.id === id))
-    .map((step) => ({ ...step, state: InstanceState.COMPLETED }));
-  return { completed, pending };
+  if (reportingId === null) return { completed: [], pending: buildActivityPath(elements, guid, startId) };
+  const [reporting, ...pending] = buildActivityPath(elements, guid, reportingId);
+  // Where only an event opens the way there, nothing tells which steps of the usual one it has left out.
+  const completed = findPath(elements, startId, reportingId)
+    ? [...buildActivityPath(elements, guid, startId, reportingId), reporting]
+    : buildActivityPath(elements, guid, startId).filter(({ id }) => !pending.some((step) => step.id === id));
+  return { completed: completed.map((step) => ({ ...step, state: InstanceState.COMPLETED })), pending };
 }
 
 function whatItIs(definition: ProcessDefinition, start: StartElement) {

@@ -23,7 +23,7 @@ export function leadBack(
   const asking = path.at(-1);
   if (asking?.cancelable && openCalls.includes(path[innermost]) && path[innermost + 1] === asking)
     return leaveProcess(run, asking);
-  if (path.slice(0, innermost).some(isBeside)) return null;
+  if (path.slice(0, innermost + 1).some(isBeside)) return null;
 
   const beneath = endLineBeside(run, path);
   const { state } = beneath ?? run;
