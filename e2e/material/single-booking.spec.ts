@@ -5,6 +5,7 @@ import type { StandInServer } from '../../server/start-server';
 import { inEnglish, processOf, serveWorkflow, workingDay } from '../serve-workflow';
 import { logIn, loseNetwork } from '../technician';
 import { expect, test } from '../trial';
+import { useMaterial } from './use-material';
 
 // Without network, what was not opened before comes from the device.
 test.use({ serviceWorkers: 'allow' });
@@ -68,20 +69,6 @@ function bookingByBooking(): object {
     ],
     { ...call, ...booking },
   );
-}
-
-async function useMaterial(page: Page): Promise<void> {
-  await page.getByTestId('materialModalButton').click();
-  const picker = page.locator('oxel-material-master-modal');
-  await picker.locator('oxel-searchbar input').fill('cable');
-  const field = picker
-    .locator('oxel-material-item')
-    .filter({ hasText: 'Cable' })
-    .locator('oxel-amount input');
-  await field.fill('1');
-  await field.press('Enter');
-  await picker.getByRole('button', { name: 'OK' }).press('Enter');
-  await expect(picker).toHaveCount(0);
 }
 
 /** The step that is open; those before it are kept. */

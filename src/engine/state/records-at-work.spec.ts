@@ -28,7 +28,7 @@ describe('what a step works on', () => {
     localStorage.clear();
     engine = new RunningEngine();
     engine.store.dispatch([
-      new CreateOrReplace('TourData', [{ Nr: 6 }, { Nr: 7 }]),
+      new CreateOrReplace('TourData', [{ Nr: 6 }, { Nr: 7 }, { Nr: 8 }]),
       new CreateOrReplace('Task', [
         { Nr: 17, TourNr: 7, ObjectNr: 50, CustomerNr: 4 },
         { Nr: 18, TourNr: 7 },
@@ -97,6 +97,26 @@ describe('what a step works on', () => {
     expect([engine.at, on('Object'), on('Task')]).toEqual(['User_List', null, 18]);
     engine.choose(17);
     expect([on('Object'), on('Customer')]).toEqual([50, 4]);
+  });
+
+  it('is the last call behind it and behind its tour, until another one is chosen', () => {
+    const twice = 'Start > User_List > CallTask:Sub_Call > User_After > Call_Next:Sub_Call > End';
+    const tours = processOf('Sub_Tour', { impl: 'tour-process' }, twice);
+    work('Start > User_Choice > Call_Tour:Sub_Tour > User_Evening > End', tours, call);
+    choose('TourData', 7);
+    engine.finish();
+    expect([on('Task'), on('Customer')]).toEqual([17, null]);
+    engine.choose(18);
+    engine.finish();
+    engine.finish();
+    expect([engine.at, on('Task')]).toEqual(['User_After', 18]);
+    engine.finish({});
+    expect([engine.at, on('Task')]).toEqual(['User_Devices', null]);
+    engine.finish();
+    engine.finish();
+    expect([engine.at, on('Task')]).toEqual(['User_Evening', 18]);
+    choose('TourData', 8);
+    expect(on('Task')).toBe(19);
   });
 
   it('is in each round the device that was chosen in it, and behind them the last one', () => {

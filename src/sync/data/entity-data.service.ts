@@ -175,9 +175,11 @@ export class EntityDataService {
     return this.store.dispatch(new SetActive(entityName, id, parentGuid));
   }
 
+  /** For whatever is written to it: where nothing leads to a record, the only one of its type is meant, of several none. */
   getActiveId(context: EntitySelectorContext, entityName: string): EntityId | null {
-    const active: EntityRecord | null = this.getActive(context, entityName);
-    return active && this.entityDefinitions.getId(entityName, active);
+    const [active, ...others]: readonly EntityRecord[] = this.getEntitiesByContext(context, entityName);
+    const isKnown = !others.length || this.resolveContext(entityName, context).id.length > 0;
+    return active && isKnown ? this.entityDefinitions.getId(entityName, active) : null;
   }
 
   getById<Name extends string>(entityName: Name, id: EntityId | null | undefined) {

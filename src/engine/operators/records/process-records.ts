@@ -50,7 +50,7 @@ function recordBeside(
   return parent?.id === id ? (parent.entityId ?? null) : null;
 }
 
-/** Where the process of a call under way goes on; null when it starts at its beginning. */
+/** The step behind which the process of a call under way goes on; null when it starts at its beginning. */
 export function getOffsetElement(
   run: EngineRun,
   definition: ProcessDefinition,

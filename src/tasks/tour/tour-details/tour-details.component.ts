@@ -35,7 +35,9 @@ export class TourDetailsComponent extends LayoutTaskComponent {
 
   /** Latitude and longitude. A call whose place nobody knows would draw the map out to the equator. */
   protected readonly locations = toObservable(this.parentGuid).pipe(
-    switchMap((parentGuid) => this.entityData.selectEntitiesByContext({ parentGuid }, 'Task')),
+    switchMap((parentGuid) => this.entityData.selectActive({ parentGuid }, 'TourData')),
+    map((tour) => ({ selectedEntityName: 'TourData', selectedEntityId: tour?.Nr })),
+    switchMap((ofTour) => this.entityData.selectEntitiesByContext(ofTour, 'Task')),
     map((calls) => calls.filter(({ GeoX, GeoY }) => GeoX || GeoY).map(({ GeoX, GeoY }) => [GeoY, GeoX])),
   );
 
