@@ -1,42 +1,59 @@
 import { isDefined } from '../../core/utility/values/type-tests';
-import { listConditionProperties } from '../../expressions/conditions/list-condition-properties';
 import { begunSteps, findActivities } from '../../state/oxel/current-process';
-import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
-import {
-  findElementDefinition,
-  findFlowElement,
-  findRootElement,
-  findRootElementHolding,
-} from '../../state/oxel/definitions/find-definition';
+import { findElementDefinition, findRootElement } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
 import {
   type ActivityInstance,
   findParentInstance,
   findProcess,
   type Instances,
+  InstanceState,
 } from '../../state/oxel/instances';
+import { walkUp } from '../../state/oxel/process-chain';
+import type { RecordName } from '../../storage/drafts/drafts';
+import { recordsOfStep, typesOfWork } from './records-of-step';
 
 /**
- * What was typed is used up once anything but a screen reads it, be it by way of a screen that hands it on, or once it has
- * chosen the way: the next entry begins with nothing. Whoever only looks something up, or does anything else meanwhile, goes
- * on with it.
+ * What was typed in a step that is done is there again until the workflow has added it to a record or sent it away, or the
+ * technician has turned to another call. What only takes the place of a value is there to be corrected.
+ *
+ * @param about the records that it was typed for
+ * @param shown others that it is known by
  */
 export function isUsedUp(
   step: ActivityInstance,
-  outputIds: readonly string[],
+  about: readonly RecordName[],
+  shown: string | undefined,
   instances: Instances,
   rootElements: RootElements,
 ): boolean {
+  const around = walkUp(instances, step.guid);
+  const isOver = around.some(({ impl, state }) => impl === 'call-process' && state !== InstanceState.ACTIVE);
+  if (isOver || String(recordsOfStep(around, rootElements)) !== String(about)) return true;
+  const known = [typesOfWork, about, shown].join().split(/[ ,]/);
   const behind = stepsBehind(instances, step);
+  const additions = behind.map((other) => isAddition(other, known, rootElements));
+  const first = additions.findIndex(isDefined);
   // From there on the last output is that of another step.
-  const next = behind.findIndex((other) => other.hasOutput && !readsOutput(rootElements, other));
-  return behind
-    .slice(0, next < 0 ? undefined : next)
-    .some((other, at) =>
-      other.$type === BpmnElementType.ExclusiveGateway
-        ? isChosenBy(outputIds, rootElements, other.id, behind[at + 1]?.id)
-        : other.$type !== BpmnElementType.UserTask && readsOutput(rootElements, other),
-    );
+  const next = behind.findIndex(({ hasOutput }) => hasOutput);
+  return first >= 0 && (next < 0 || first <= next) && additions.includes(true, first);
+}
+
+/**
+ * Whether a step does more with what was typed before it than to put that in place of a value: it may add it to one, send it,
+ * or begin so many rounds. Undefined for one that does nothing with it.
+ */
+function isAddition(
+  { id, calledElement }: ActivityInstance,
+  known: readonly string[],
+  rootElements: RootElements,
+): boolean | undefined {
+  const { entityName, entityField, data, Body } = findElementDefinition(rootElements, id)?.configs ?? {};
+  const rounds = findRootElement(rootElements, calledElement)?.loopCharacteristics;
+  const text = JSON.stringify([data, Body, rounds]);
+  if (!text.includes('Output.')) return undefined;
+  // Of other types another record may be chosen by the next time, such as a piece of material.
+  return !known.includes(String(entityName)) || text.includes(`${entityName}.${entityField}`);
 }
 
 /** With the steps of the processes that they have called. */
@@ -51,28 +68,4 @@ function withCalledSteps(instances: Instances, guids: readonly string[]): readon
     const called = findProcess(instances, step.calledInstance);
     return [step, ...(called ? withCalledSteps(instances, begunSteps(called)) : [])];
   });
-}
-
-/** Its texts name the last output, one of its conditions does, or the number of rounds that it begins. */
-function readsOutput(rootElements: RootElements, { id, calledElement }: ActivityInstance): boolean {
-  const rounds = findRootElement(rootElements, calledElement)?.loopCharacteristics;
-  return /\bOutput\.|"Output"/.test(JSON.stringify([findElementDefinition(rootElements, id), rounds]));
-}
-
-/** The default way is taken when no condition holds, so all of them have chosen it. */
-function isChosenBy(
-  outputIds: readonly string[],
-  rootElements: RootElements,
-  gatewayId: string,
-  nextId: string | undefined,
-): boolean {
-  const process = findRootElementHolding(rootElements, gatewayId);
-  const flows = (findFlowElement(process, gatewayId)?.outgoing ?? [])
-    .map((id) => findFlowElement(process, id))
-    .filter(isDefined);
-  const taken = flows.find(({ targetRef }) => targetRef === nextId);
-  const deciding = taken?.conditionExpression ? [taken] : taken ? flows : [];
-  return deciding
-    .flatMap(({ conditionExpression }) => listConditionProperties(conditionExpression ?? null))
-    .some(({ e, p }) => e === 'Output' && outputIds.includes(p));
 }

@@ -57,11 +57,13 @@ function withSteps(
   return { ...process, flowElements: { ...process.flowElements, ...Object.fromEntries(steps) } };
 }
 
-/** Lets steps of a process read what was filled in before them. */
-function withReaders(process: ProcessDefinition, ...ids: string[]): ProcessDefinition {
-  const configs = { data: '{{ Output.Comment }}' };
-  return withSteps(process, Object.fromEntries(ids.map((id) => [id, { configs }])));
+/** Lets steps of a process write down what was filled in before them. */
+function withNotes(process: ProcessDefinition, data: string, ...ids: string[]): ProcessDefinition {
+  const configs = { entityName: 'Task', entityField: 'Info', data };
+  return withSteps(process, Object.fromEntries(ids.map((id) => [id, { impl: 'send-data', configs }])));
 }
+
+const addition = '{{ Task.Info }}{{ Output.Comment }}';
 
 function withSignature(process: ProcessDefinition, id: string): ProcessDefinition {
   const elements = [
@@ -76,21 +78,22 @@ function withSignature(process: ProcessDefinition, id: string): ProcessDefinitio
 const site = workflowOf(
   processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
   withSignature(
-    withReaders(
+    withNotes(
       withSteps(
         processOf(
           'Sub_Call',
           { impl: 'call-process' },
           `Start > User_Site > Gate
          Gate > User_Photos > User_Site if photos
-         Gate > Service_Pause > User_Site if pause
+         Gate > Service_Pause > Service_Tick > User_Site if pause
          Gate > User_Part > Service_Book > User_Site if part
          Gate > CallRoom:Sub_Room > User_Site if room
          Cancel@CallRoom > User_Site
          Gate > Service_Send > User_Site if next
-         Gate > User_Sure > Gate_Sure if sure
-         Gate_Sure > Service_Tell > User_Site if yes
+         Gate > Service_Replace > User_Sure > Gate_Sure if value
+         Gate_Sure > Service_Book > User_Site if yes
          Gate_Sure > User_Site else
+         Gate > Service_Serial > User_Site if piece
          Gate > CallSending:Sub_Sending > User_Site if inside
          Gate > CallRounds:Sub_Rounds > User_Site if rounds
          Gate > User_Form > Service_Send > User_Site if form
@@ -102,14 +105,27 @@ const site = workflowOf(
         {
           User_Gauge: { layoutTemplates: { base: { text: 'Gauge of {{ Object.Name }}' } } },
           User_Piece: { layoutTemplates: { base: { text: 'Remark on {{ MaterialPosting.NR }}' } } },
+          Service_Replace: {
+            impl: 'send-data',
+            configs: { entityName: 'Task', entityField: 'Info', data: '{{ Output.Comment }}' },
+          },
+          Service_Tick: {
+            impl: 'send-data',
+            configs: { entityName: 'Object', entityField: 'InfoFieldService', data: 'checked' },
+          },
+          Service_Serial: {
+            impl: 'send-data',
+            configs: { entityName: 'MaterialPosting', entityField: 'SerialNo', data: '{{ Output.Comment }}' },
+          },
         },
       ),
-      ...['Service_Send', 'User_Sure', 'Service_Tell', 'Service_Book'],
+      addition,
+      ...['Service_Send', 'Service_Book'],
     ),
     'User_Site',
   ),
   processOf('Sub_Room', {}, 'Start > User_Room > End'),
-  withReaders(processOf('Sub_Sending', {}, 'Start > Service_Inside > End'), 'Service_Inside'),
+  withNotes(processOf('Sub_Sending', {}, 'Start > Service_Inside > End'), addition, 'Service_Inside'),
   processOf(
     'Sub_Rounds',
     { loopCharacteristics: { loopCardinality: { body: '{{ Output.Comment }}' } } },
@@ -224,6 +240,65 @@ describe('what was typed and not finished', () => {
     endTour(7002);
     expect([engine.at, typed()]).toEqual(['User_Evening', undefined]);
     vi.useRealTimers();
+  });
+
+  it.each([
+    ['in a call is there on the same day alone, which is that of the tour', 'confirmation', undefined],
+    ['in a report is there until the call has one', 'reporting', '12 km'],
+  ])('%s', async (_, impl, nextDay) => {
+    const { Sub_Call: call, ...others } = day;
+    const workflow = { ...others, Sub_Call: withSteps(call, { User_Report: { impl } }) };
+    const work = async (now: Date, tour: number) => {
+      vi.setSystemTime(now);
+      await logIn('R17', workflow);
+      const tours = [11, 12].map((day) => ({ Nr: 7000 + day, Date: new Date(2026, 4, day) }));
+      engine.store.dispatch(new CreateOrReplace('TourData', tours));
+      openCall(17, tour);
+      return [engine.at, typed()];
+    };
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 4, 11, 22) });
+    expect(await work(new Date(2026, 4, 11, 22), 7011)).toEqual(['User_Report', undefined]);
+    type('12 km');
+    logOut();
+    expect(await work(new Date(2026, 4, 12, 2), 7011)).toEqual(['User_Report', '12 km']);
+    logOut();
+    expect(await work(new Date(2026, 4, 12, 9), 7012)).toEqual(['User_Report', nextDay]);
+    expect(TestBed.inject(TypedValuesService).ofCall(17)).toHaveLength(nextDay ? 1 : 0);
+    vi.useRealTimers();
+  });
+
+  it('on a screen of the tour is gone once he has turned to another call', async () => {
+    const tour = processOf(
+      'Sub_Tour',
+      { impl: 'tour-process' },
+      `Start > User_Calls > Gate
+      Gate > CallTask:Sub_Call > User_Calls if call
+      Gate > User_Closing > Gate_Home else
+      Gate_Home > End if home
+      Gate_Home > User_Calls else`,
+    );
+    const root = processOf('Day', { impl: 'root-process' }, 'Start > User_Tours > CallTour:Sub_Tour > End');
+    const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_Report > End');
+    const visit = (Nr: number) => {
+      engine.store.dispatch(new SetActive('Task', Nr));
+      engine.finish({ call: true }, Nr);
+      engine.finish();
+    };
+    const close = () => {
+      engine.finish({});
+      return [engine.at, typed()];
+    };
+    await logIn('R17', workflowOf(root, tour, call));
+    engine.finish({ Type: 'TourListOutput' }, 7001);
+    visit(17);
+    close();
+    type('1');
+    engine.finish({});
+    expect(close()).toEqual(['User_Closing', '1']);
+    engine.finish({});
+    visit(18);
+    visit(17);
+    expect(close()).toEqual(['User_Closing', undefined]);
   });
 
   it('belongs to the device that was chosen, also when another one is by now', async () => {
@@ -353,11 +428,11 @@ describe('what was typed and not finished', () => {
     const call = processOf('Sub_Call', { impl: 'call-process' }, `Start > ${steps}`);
     const form = workflowOf(
       processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
-      steps.includes('Service_Send') ? withReaders(call, 'Service_Send') : call,
+      steps.includes('Service_Send') ? withNotes(call, addition, 'Service_Send') : call,
     );
     await logIn('R17', form);
     type('Of this day');
-    engine.finish({ Type: 'CallListOutput' }, 17);
+    engine.choose(17);
     type('4.2 bar');
     while (engine.at !== 'User_Seal') engine.finish();
     expect(typed()).toBeUndefined();
@@ -368,7 +443,7 @@ describe('what was typed and not finished', () => {
     expect([engine.at, typed()]).toEqual(['User_Pressure', expected]);
   });
 
-  it('is there on all screens of a room that was left by its cross, and done with the room', async () => {
+  it('is there on all screens of a room that was left by its cross', async () => {
     const room = workflowOf(
       processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
       processOf(
@@ -384,10 +459,10 @@ describe('what was typed and not finished', () => {
     engine.finish({ Type: 'CallListOutput' }, 17);
     engine.finish();
     type('4.2 bar');
+    expect(unfinished()).toBe(1);
     engine.finish();
     expect(unfinished()).toBe(0);
     engine.store.dispatch(new CancelProcess());
-    expect([engine.at, unfinished()]).toEqual(['User_Work', 1]);
     engine.finish();
     expect([engine.at, typed()]).toEqual(['User_Pressure', '4.2 bar']);
     engine.finish();
@@ -428,15 +503,20 @@ describe('what was typed and not finished', () => {
         ),
         { Comment },
       ],
-      ['stays when he isn’t sure of it', () => press('sure', 'no'), { Comment }],
-      ['stays after an operation that has nothing to do with it', () => press('pause'), { Comment }],
+      ['stays after operations that have nothing to do with it', () => press('pause'), { Comment }],
       ['stays when something else was entered and booked', () => press('part', 'amount'), { Comment }],
-      ['is gone once an operation has used it', () => press('next'), {}],
-      ['is gone once it was handed on to one', () => press('sure', 'yes'), {}],
-      ['is gone once a process called for it has used it', () => press('inside'), {}],
-      ['is gone once it was used behind a screen without an output', () => press('form'), {}],
+      ['stays when it has only taken the place of a value', () => press('value', 'no'), { Comment }],
+      ['stays when it has chosen the way, such as back to it', () => press('Comment'), { Comment }],
+      ['is gone once it was added to a record', () => press('next'), {}],
+      ['is gone once more was added to a value that it has replaced', () => press('value', 'yes'), {}],
+      [
+        'is gone once it was written on a piece of material: the next one may be another',
+        () => press('piece'),
+        {},
+      ],
+      ['is gone once a process called for it has added it', () => press('inside'), {}],
+      ['is gone once it was added behind a screen without an output', () => press('form'), {}],
       ['is gone once it has told how many rounds there are', () => press('rounds'), {}],
-      ['is gone once it has chosen the way', () => press('Comment'), {}],
       ['stays gone behind another look', () => press('next', 'photos'), {}],
     ])('%s', async (_, happen, expected) => {
       await happen();

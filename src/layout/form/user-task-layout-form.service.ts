@@ -83,7 +83,9 @@ export class UserTaskLayoutFormService {
     this.elements = formElementsIn(fieldsets);
     this.seenForm = new SeenForm(this.form, this.elements, this.records, context.formAround);
     for (const element of this.elements) this.addControl(element, context);
-    this.following.add(this.records.follow(recordElementsIn(fieldsets), context));
+    // Who only looks sees what the records hold, and what was typed waits until the screen is open again.
+    const typed = () => (context.readonly ? {} : this.typedValues.find(context).records);
+    this.following.add(this.records.follow(recordElementsIn(fieldsets), context, typed));
     this.restoreTypedValues(context);
     this.followConditions(fieldsets, context);
     this.validateAll();
@@ -316,11 +318,9 @@ export class UserTaskLayoutFormService {
   }
 
   private restoreTypedValues(context: LayoutContext): void {
-    const { fields, records } = this.typedValues.find(context);
+    const { fields } = this.typedValues.find(context);
     for (const element of this.elements) this.fill(element, fields)?.markAsDirty();
-    // Who only looks sees what the records hold, and what was typed waits until the screen is open again.
     if (context.readonly) return;
-    this.records.restore(records);
     this.following.add(
       this.whole.valueChanges.subscribe(() => this.typedValues.keep(context, this.changedValues())),
     );

@@ -1,5 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { processOf, workflowOf } from '../../engine/operators/workflow.fixture';
+import { SetActive } from '../../state/entities/entities.actions';
+import { selectCurrentActivity } from '../../state/oxel/activity.selectors';
 import { InputDatetimeComponent } from '../../widgets/forms/input-datetime.component';
 import { readLayoutTemplate } from '../model/read-layout-template';
 import { UserTaskLayoutComponent } from './user-task-layout.component';
@@ -74,6 +77,32 @@ it('has what was typed back after another screen came between', async () => {
   await layout.show({ activityGuid: 'a' });
   expect(values(layout)).toEqual(['EG', 'Seal replaced']);
   expect(values(await new ShownLayout(template).settle())).toEqual(['EG', 'Seal replaced']);
+});
+
+it('has what was typed for a record on that one alone, also when another is chosen beneath the screen', async () => {
+  const day = workflowOf(processOf('Day', { impl: 'root-process' }, 'Start > User_Note > End'));
+  const { store } = world.engine.run(day);
+  world.store('Task', { Nr: 17, Comment: '' }, { Nr: 18, Comment: 'Ring twice' });
+  const comment = part('inputElement', 'comment', { entity: 'Task', field: 'Comment' });
+  const phone = part('inputElement', 'phone', { entity: 'Task', field: 'Phone' });
+  const { guid, parentGuid } = store.selectSnapshot(selectCurrentActivity())!;
+  const show = () =>
+    new ShownLayout(templateOf({ elements: [comment, phone] }), { activityGuid: guid, parentGuid }).settle();
+  let layout = await show();
+  const choose = async (call: number) => {
+    store.dispatch(new SetActive('Task', call));
+    await layout.settle();
+    return ['comment', 'phone'].map((id) => layout.read(id, 'value'));
+  };
+  await choose(17);
+  await layout.type('comment', 'Seal replaced');
+  await layout.type('phone', '0351');
+  expect(await choose(18)).toEqual(['Ring twice', '']);
+  layout = await show();
+  expect(await choose(18)).toEqual(['Ring twice', '']);
+  await layout.type('phone', '030');
+  expect(await choose(17)).toEqual(['Seal replaced', '0351']);
+  expect(await choose(18)).toEqual(['Ring twice', '030']);
 });
 
 it('writes a day that was chosen before another screen came between, and one row for each change', async () => {

@@ -52,13 +52,13 @@ export class RecordField {
     return this.control.dirty ? { value: this.control.value, over: this.over() } : undefined;
   }
 
-  restore({ value, over }: FieldEdit): void {
+  restore(edit: FieldEdit | undefined): void {
     // Nothing is left to show of a text that couldn't be read: the field would look empty and hold up the screen.
-    if (value === null) return;
-    this.over.set(over);
+    if (!edit || edit.value === null) return;
+    this.over.set(edit.over);
     this.control.markAsDirty();
     this.control.markAsTouched();
-    this.control.setValue(value);
+    this.control.setValue(edit.value);
   }
 
   /** As its record holds it or shall hold it. What can't be read leaves the record as it is. */

@@ -3,6 +3,8 @@ import { type FormControl, FormRecord } from '@angular/forms';
 import { Subscription } from 'rxjs';
 import { isSetDate } from '../../../core/dates/date-tests';
 import { toLocalIsoSeconds } from '../../../core/dates/iso-texts';
+import type { EntityId, EntityRecord } from '../../../core/entities/entity-slice';
+import { isTemporaryId } from '../../../core/entities/next-free-negative-id';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
@@ -12,7 +14,7 @@ import type { FormValues } from '../expression-values';
 import type { RecordElement } from '../form-elements';
 import { type FieldEdit, RecordField } from './record-field';
 
-/** By the names of the fields; undefined for one that nobody has changed. */
+/** By records and their fields, such as "Task 17.Comment"; undefined for one that nobody has changed. */
 export type RecordEdits = Readonly<Record<string, FieldEdit | undefined>>;
 
 /** The fields of records on a screen, each once, by names such as "Task.Comment". */
@@ -24,26 +26,46 @@ export class RecordFields {
   readonly controls = new FormRecord<FormControl>({});
   elements: readonly RecordElement[] = [];
   private fields: ReadonlyMap<string, RecordField> = new Map();
+  /** Those shown, by their types. */
+  private readonly ids = new Map<string, EntityId>();
 
   /** @param isOpen whether an element lets its field be filled in */
   constructor(private readonly isOpen: (element: ElementTemplate<ElementConfig>) => boolean) {}
 
-  /** Replaces all fields by those of the elements, which show what their records hold from now on. */
-  follow(elements: readonly RecordElement[], context: EntitySelectorContext): Subscription {
+  /**
+   * Replaces all fields by those of the elements, which show what their records hold from now on.
+   *
+   * @param typed what was typed before, which belongs to its record: beside the work another one may be chosen meanwhile
+   */
+  follow(
+    elements: readonly RecordElement[],
+    context: EntitySelectorContext,
+    typed: () => RecordEdits,
+  ): Subscription {
     for (const name of Object.keys(this.controls.controls)) this.controls.removeControl(name);
     this.elements = elements;
+    this.ids.clear();
     this.fields = this.createFields(elements);
     for (const [name, { control }] of this.fields) this.controls.addControl(name, control);
     const following = new Subscription();
-    for (const entity of new Set([...this.fields.values()].map((field) => field.entity))) {
-      const fields = [...this.fields.values()].filter((field) => field.entity === entity);
+    for (const entity of new Set([...this.fields.values()].map((field) => field.entity)))
       following.add(
-        this.entityData.selectActive(context, entity).subscribe((record) => {
-          for (const field of fields) field.follow(record);
-        }),
+        this.entityData.selectActive(context, entity).subscribe((record) => this.show(entity, record, typed)),
       );
-    }
     return following;
+  }
+
+  private show(entity: string, record: EntityRecord | null, typed: () => RecordEdits): void {
+    const fields = [...this.fields].filter(([, field]) => field.entity === entity);
+    const id = record && this.definitions.getId(entity, record);
+    const before = this.ids.get(entity);
+    // The office may have numbered it.
+    const isAnother = id !== null && id !== before && !(before !== undefined && isTemporaryId(before));
+    const edits = isAnother ? typed() : {};
+    if (isAnother) for (const [, { control }] of fields) control.markAsPristine();
+    if (id !== null) this.ids.set(entity, id);
+    for (const [, field] of fields) field.follow(record);
+    for (const [name, field] of fields) field.restore(edits[this.nameOfEdit(name)]);
   }
 
   fieldOf(element: ElementTemplate<ElementConfig>): RecordField | null {
@@ -67,11 +89,12 @@ export class RecordFields {
   }
 
   edits(): RecordEdits {
-    return Object.fromEntries([...this.fields].map(([name, { edit }]) => [name, edit]));
+    return Object.fromEntries([...this.fields].map(([name, { edit }]) => [this.nameOfEdit(name), edit]));
   }
 
-  restore(edits: RecordEdits): void {
-    for (const [name, edit] of Object.entries(edits)) if (edit) this.fields.get(name)?.restore(edit);
+  private nameOfEdit(name: string): string {
+    const [entity, field] = name.split('.');
+    return `${entity} ${this.ids.get(entity)}.${field}`;
   }
 
   private createFields(elements: readonly RecordElement[]): ReadonlyMap<string, RecordField> {
