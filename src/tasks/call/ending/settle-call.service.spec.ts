@@ -10,9 +10,10 @@ import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
 import { CancelProcess } from '../../../state/oxel/oxel-engine.actions';
 import { Drafts } from '../../../storage/drafts/drafts';
+import { EnteredWork } from '../../../sync/data/entered-work';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { RecordDrafts } from '../../../sync/data/record-drafts';
-import { LeftEntriesService } from './left-entries.service';
+import { UnsentEntriesService } from './unsent-entries.service';
 import { SettleCallService } from './settle-call.service';
 
 const posting = { NR: -1, TaskNr: 17, MaterialMaster: 501, Quantity: 2 };
@@ -50,9 +51,11 @@ async function work({
     named.push(options.details);
     dismissed({ role: answer });
   };
-  trial = new TaskTrial({ provide: AlertService, useValue: { show } });
+  trial = new TaskTrial(
+    { provide: AlertService, useValue: { show } },
+    { provide: EnteredWork, useExisting: UnsentEntriesService },
+  );
   await TestBed.inject(Drafts).ready;
-  TestBed.inject(LeftEntriesService).init();
   trial.hold('Task', { Nr: 17, Status: 5 }).hold('MaterialMaster', { NR: 501, Name: 'Seal' });
   trial.engine.run(
     workflowOf(
