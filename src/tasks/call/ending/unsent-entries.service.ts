@@ -5,7 +5,7 @@ import type { EnumReportType } from '../../../core/entities/enums/reports/enum-r
 import { getEntityLabel } from '../../../core/entities/get-entity-label';
 import { isDefined, isString } from '../../../core/utility/values/type-tests';
 import { toTaskName } from '../../../engine/definitions/task-name';
-import { stepsAhead, stepsOf } from '../../../engine/paths/steps-ahead';
+import { stepsOf, stepsRightBehind } from '../../../engine/paths/steps-ahead';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { type TypedInStep, TypedValuesService } from '../../../layout/form/typed-values.service';
 import { findElementIn, layoutsOf } from '../../../layout/model/find-element';
@@ -69,15 +69,15 @@ export class UnsentEntriesService implements EnteredWork {
     return this.leftIn(process).length > 0;
   }
 
-  /** What all the steps of a call that is over have left, but for what a step behind it will send, or none ever does. */
+  /** What all the steps of a call that is over have left, but for what the workflow sends right behind it, or never. */
   leftIn({ id, entityId, parentGuid }: ProcessInstance): readonly UnsentEntry[] {
     if (!isDefined(entityId) || !this.store.selectSnapshot(selectIsCallOver(entityId))) return [];
     const rootElements = this.store.selectSnapshot(selectRootElements);
     const own = stepsOf(rootElements, id);
-    const ahead = stepsAhead(this.store.selectSnapshot(selectInstances), rootElements, parentGuid);
+    const behind = stepsRightBehind(this.store.selectSnapshot(selectInstances), rootElements, parentGuid);
     return this.ofCall(entityId)
       .filter((entry) => isReport(entry) || own.some((step) => isSentAt(step, entry)))
-      .filter((entry) => !ahead.some((step) => isSentAt(step, entry)));
+      .filter((entry) => entry.typed || !behind.some((step) => isSentAt(step, entry)));
   }
 
   /** By the names of what was booked, and in his own words. */
