@@ -40,7 +40,7 @@ it.each([
   leftCalls.init();
   expect(told).toEqual(expected);
   // Nothing of it comes back with the call.
-  expect(drafts.isEmpty).toBe(expected.length > 0);
+  expect(drafts.hasAnyOf(['records'])).toBe(!expected.length);
   leftCalls.init();
   expect(told).toEqual(expected);
 });
