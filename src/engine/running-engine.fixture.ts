@@ -18,6 +18,7 @@ import { DraftDisk } from '../storage/drafts/draft-disk.fixture';
 import { FileLogService } from '../storage/log/file-log.service';
 import { LoginSubject } from '../sync/authentication/login-subject';
 import { DataService } from '../sync/data/data.service';
+import { EnteredWork } from '../sync/data/entered-work';
 import { RequestQueue } from '../sync/queue/request-queue';
 import { OxelEngineState } from './state/oxel-engine.state';
 import { withStateStorage } from './state/state-storage';
@@ -42,6 +43,10 @@ export class RunningEngine {
         { provide: OxelEnvironmentToken, useValue: {} },
         { provide: DataService, useValue: { registerEntities: vi.fn(), reportAppStart: vi.fn() } },
         { provide: RequestQueue, useValue: { synchronised: NEVER } },
+        {
+          provide: EnteredWork,
+          useValue: { existsFor: () => false, isToBeSettled: () => false, lossesOf: () => [] },
+        },
         new DraftDisk().provider,
         {
           provide: FileLogService,

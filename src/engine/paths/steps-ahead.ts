@@ -1,32 +1,34 @@
 import { findCurrentActivity } from '../../state/oxel/current-process';
 import { findFlowElement, findRootElement } from '../../state/oxel/definitions/find-definition';
 import { isEventSubProcess } from '../../state/oxel/definitions/element-kinds';
-import type {
-  FlowElement,
-  ProcessDefinition,
-  RootElements,
-} from '../../state/oxel/definitions/workflow-definitions';
+import type { FlowElement, RootElements } from '../../state/oxel/definitions/workflow-definitions';
 import type { Instances } from '../../state/oxel/instances';
 import { walkUp } from '../../state/oxel/process-chain';
-import { hasEventDefinitions } from '../definitions/events';
-import { getBoundaryEvents, getSuccessors, isStartEventWithOutgoing } from '../definitions/flow-graph';
+import { getSuccessors } from '../definitions/flow-graph';
+import { toTaskName } from '../definitions/task-name';
+import { waysToCalls } from '../operators/records/chosen-records';
 
 /**
- * What may still come behind the current step of a process and of those around it, or be begun from the menu. Inside of
- * another call nothing does: all that is about that one.
+ * What comes behind the call that ends in a process, before he can turn to another one: all that is about the one that has
+ * ended. Inside of another call nothing is, nor what he may open from the menu or leave alone.
  */
-export function stepsAhead(
+export function stepsRightBehind(
   instances: Instances,
   rootElements: RootElements,
   processGuid: string,
 ): readonly FlowElement[] {
   const processes = walkUp(instances, processGuid);
-  if (processes.some(({ impl }) => impl === 'call-process')) return [];
-  return processes.flatMap((process) => {
-    const definition = findRootElement(rootElements, process.id);
-    const current = findFlowElement(definition, findCurrentActivity(instances, process)?.id);
-    return definition ? withCalledSteps(rootElements, elementsBehind(definition, current)) : [];
-  });
+  const process = processes.at(-1);
+  if (!process || processes.some(({ impl }) => impl === 'call-process')) return [];
+  const definition = findRootElement(rootElements, process.id);
+  const elements = definition?.flowElements ?? {};
+  const next = (element: FlowElement | null) =>
+    element ? getSuccessors(element, elements).flatMap((id) => findFlowElement(definition, id) ?? []) : [];
+  const behind = new Set(next(findFlowElement(definition, findCurrentActivity(instances, process)?.id)));
+  // A set hands out what is added while it is walked.
+  for (const element of behind)
+    if (!leadsToCall(element)) for (const successor of next(element)) behind.add(successor);
+  return withCalledSteps(rootElements, [...behind]);
 }
 
 /** All steps of a process, with those of the processes that it calls or that its events start. */
@@ -55,17 +57,6 @@ function idOfProcessIn(step: FlowElement): string | null | undefined {
   return step.impl === 'call-process' ? null : step.calledElement;
 }
 
-function elementsBehind(definition: ProcessDefinition, current: FlowElement | null): readonly FlowElement[] {
-  const elements = definition.flowElements ?? {};
-  const next = (element: FlowElement) => [
-    ...getSuccessors(element, elements).flatMap((id) => findFlowElement(definition, id) ?? []),
-    ...getBoundaryEvents(elements, element.id),
-  ];
-  const inMenu = Object.values(elements).filter(
-    (element) =>
-      isEventSubProcess(element) || (isStartEventWithOutgoing(element) && hasEventDefinitions(element)),
-  );
-  const behind = new Set([...inMenu, ...(current ? next(current) : [])]);
-  for (const element of behind) for (const successor of next(element)) behind.add(successor);
-  return [...behind];
+function leadsToCall({ impl }: FlowElement): boolean {
+  return [...waysToCalls, 'call-process'].includes(toTaskName(impl));
 }

@@ -13,8 +13,10 @@ import { AppSettingsService } from '../../platform/settings/app-settings.service
 import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import { selectRootProcessConfigs } from '../../state/oxel/oxel.selectors';
+import type { ProcessInstance } from '../../state/oxel/instances';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import type { WorkLevel } from '../../state/oxel/work-levels';
+import { EnteredWork } from '../../sync/data/entered-work';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import type { ConditionReader, EngineWorld, LookupContext } from '../operators/run/engine-world';
 import { PortraitLock } from './portrait-lock';
@@ -29,9 +31,11 @@ export class EngineWorldService implements EngineWorld {
   private readonly localization = inject(LocalizationService);
   private readonly appSettings = inject(AppSettingsService);
   private readonly portraitLock = inject(PortraitLock, { optional: true });
+  private readonly enteredWork = inject(EnteredWork);
 
-  /** Whoever keeps what was entered for a call knows it. */
-  isToBeSettled: EngineWorld['isToBeSettled'] = () => false;
+  isToBeSettled(process: ProcessInstance): boolean {
+    return this.enteredWork.isToBeSettled(process);
+  }
 
   getRecord(entityName: string, id: EntityId) {
     return this.entityData.getById(entityName, id);

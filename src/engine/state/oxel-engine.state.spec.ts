@@ -23,6 +23,7 @@ import type { TaskOutput } from '../../state/oxel/task-output';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { selectCallAtHand } from '../../state/oxel/work-levels.selectors';
 import { DataService } from '../../sync/data/data.service';
+import { EnteredWork } from '../../sync/data/entered-work';
 import { RequestQueue } from '../../sync/queue/request-queue';
 import { OxelEngineState } from './oxel-engine.state';
 import { withStateStorage } from './state-storage';
@@ -48,6 +49,7 @@ function openApplication(): void {
       { provide: LocalizationService, useClass: LocalizationFake },
       { provide: OxelEnvironmentToken, useValue: {} },
       { provide: DataService, useValue: dataService },
+      { provide: EnteredWork, useValue: { isToBeSettled: () => false } },
       { provide: RequestQueue, useValue: {} },
       { provide: FileLogService, useValue: { writeLogError: vi.fn() } },
     ],

@@ -11,6 +11,9 @@ import { DoLogoutService } from '../../tasks/device/connection/do-logout.service
 /** Milliseconds. A device that is beyond help may get its link all the same. */
 const patienceWithDatabase = 1000;
 
+/** What somebody has entered. The other drafts are notes, such as the numbers that the office has given. */
+const kindsOfWork = ['records', 'typedValues', 'begunDeliveries'];
+
 /** What is to be agreed to before a configuration link changes the device. */
 @Injectable({ providedIn: 'root' })
 export class LinkQuestions {
@@ -51,6 +54,6 @@ export class LinkQuestions {
 
   private async hasHalfDone(): Promise<boolean> {
     await this.drafts.ready;
-    return !this.drafts.isEmpty || this.injector.get(AttachmentService).hasLeftFiles();
+    return this.drafts.hasAnyOf(kindsOfWork) || this.injector.get(AttachmentService).hasLeftFiles();
   }
 }

@@ -63,10 +63,8 @@ describe('a configuration link', () => {
           provide: Drafts,
           useValue: {
             ready: Promise.resolve(),
-            get isEmpty() {
-              return !begun.includes('report');
-            },
-            forgetAll: async () => (begun = begun.filter((what) => what !== 'report')),
+            hasAnyOf: (kinds: readonly string[]) => begun.some((kind) => kinds.includes(kind)),
+            forgetAll: async () => (begun = begun.filter((what) => what === 'photo')),
           },
         },
         {
@@ -136,19 +134,19 @@ describe('a configuration link', () => {
   });
 
   it.each([
-    ['another server tells what goes with it, and takes it along', 'https://old', false, 'report'],
-    ['another server does so at work too', 'https://old', true, 'report'],
-    ['another server does so with photos', 'https://old', true, 'photo'],
-    ['the same server leaves what was begun', 'https://new', false, 'photo'],
-    ['the same server does so at work too', 'https://new', true, 'report'],
-  ])('for %s', async (_, stored, isAtWork, what) => {
+    ['another server tells what goes with it, and takes it along', 'https://old', false, 'records', true],
+    ['another server does so at work too', 'https://old', true, 'typedValues', true],
+    ['another server does so with photos', 'https://old', true, 'photo', true],
+    ['another server takes its numbers along without a word', 'https://old', false, 'materialNumbers', false],
+    ['the same server leaves what was begun', 'https://new', false, 'photo', false],
+    ['the same server does so at work too', 'https://new', true, 'records', false],
+  ])('for %s', async (_, stored, isAtWork, what, isTold) => {
     loginSubject.next(isAtWork);
     [url, begun] = [stored, [what]];
     await links.processAppConfigString(link);
-    const isOther = stored === 'https://old';
     const told = yesNo.mock.calls.flatMap(([, options]) => (options as { details: string[] }).details);
-    expect(told.includes('worker_journal_refresh_warning_text')).toBe(isOther);
-    expect(begun).toEqual(isOther ? [] : [what]);
+    expect(told.includes('worker_journal_refresh_warning_text')).toBe(isTold);
+    expect(begun).toEqual(stored === 'https://old' ? [] : [what]);
   });
 
   it('logs out who has got in while its question was open', async () => {

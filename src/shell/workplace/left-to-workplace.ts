@@ -6,12 +6,14 @@ import { ANSWER_HANDLERS } from '../../sync/answers/answer-handler';
 import { DeviceLock } from '../../sync/answers/device-lock';
 import { WorkCompanions } from '../../sync/authentication/work-companion';
 import { WorkflowLoading } from '../../sync/authentication/workflow-loading';
+import { EnteredWork } from '../../sync/data/entered-work';
 import { Workplace } from './workplace';
 
 const declaredAbove: readonly ProviderToken<unknown>[] = [
   ANSWER_HANDLERS,
   DeviceLock,
   DYNAMIC_COMPONENT_MANIFESTS,
+  EnteredWork,
   PortraitLock,
   SERVICE_TASK_MANIFESTS,
   WorkCompanions,

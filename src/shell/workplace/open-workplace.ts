@@ -22,7 +22,9 @@ import { DeviceLock } from '../../sync/answers/device-lock';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { WorkCompanions } from '../../sync/authentication/work-companion';
 import { WorkflowLoading } from '../../sync/authentication/workflow-loading';
+import { EnteredWork } from '../../sync/data/entered-work';
 import { RemovedProcessService } from '../../sync/data/removed-process.service';
+import { UnsentEntriesService } from '../../tasks/call/ending/unsent-entries.service';
 import { answerHandlers, screens, serviceTasks } from '../areas/joined-areas';
 import { Companions } from './companions';
 import { DeviceLockAlert } from './device-lock-alert';
@@ -37,6 +39,7 @@ const workplaceProviders: Provider[] = [
   { provide: ANSWER_HANDLERS, useValue: answerHandlers },
   { provide: DeviceLock, useExisting: DeviceLockAlert },
   { provide: DYNAMIC_COMPONENT_MANIFESTS, useValue: screens },
+  { provide: EnteredWork, useExisting: UnsentEntriesService },
   { provide: PortraitLock, useExisting: DeviceService },
   { provide: SERVICE_TASK_MANIFESTS, useValue: serviceTasks },
   { provide: WorkCompanions, useExisting: Companions },

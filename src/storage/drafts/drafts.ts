@@ -63,8 +63,8 @@ export class Drafts {
   }
 
   /** Whoever began it. */
-  get isEmpty(): boolean {
-    return !this.rows.size;
+  hasAnyOf(kinds: readonly string[]): boolean {
+    return [...this.rows.values()].some(({ draft }) => kinds.includes(draft.kind));
   }
 
   /** In the order in which they were begun. */

@@ -13,6 +13,7 @@ import { oxelEngineDefaults } from '../../state/oxel/oxel-engine-state';
 import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
 import { LoginSubject } from '../authentication/login-subject';
 import { EngineStateFake } from './engine-state.fixture';
+import { EnteredWork } from './entered-work';
 import { RecordDrafts } from './record-drafts';
 import { RemovedProcessService } from './removed-process.service';
 
@@ -27,6 +28,7 @@ const show = vi.fn(
 const login = new BehaviorSubject(true);
 const finished = vi.fn();
 const discard = vi.fn();
+const lossesOf = vi.fn<EnteredWork['lossesOf']>();
 
 function finishProcessesOf(changes: EntityChangeSet, process: Partial<ProcessInstance>): void {
   open(process).finishProcessesOf(changes);
@@ -46,6 +48,7 @@ function open(
       { provide: LocalizationService, useValue: { translate: (key: string) => key } },
       { provide: LoginSubject, useValue: login },
       { provide: RecordDrafts, useValue: { discard } },
+      { provide: EnteredWork, useValue: { lossesOf } },
     ],
   });
   const store = TestBed.inject(Store);
@@ -73,7 +76,10 @@ function open(
   return TestBed.inject(RemovedProcessService);
 }
 
-beforeEach(() => vi.clearAllMocks());
+beforeEach(() => {
+  vi.clearAllMocks();
+  lossesOf.mockReturnValue([]);
+});
 
 it('asks before it ends the process of a call that was taken away', () => {
   finishProcessesOf({ Task: { deletedKeys: ['17'] } }, {});
@@ -96,7 +102,7 @@ it.each<[string, Partial<ProcessInstance>, EnumTaskStatus, boolean]>([
   'names what is lost with a call that is %s, which goes when he has read it',
   (_, process, Status, isTold) => {
     const service = open(process, {}, [17], Status);
-    service.lossesOf = ([, callNr]) => [`Inspection of ${callNr}`];
+    lossesOf.mockImplementation((_name, ids) => ids.map((id) => `Inspection of ${id}`));
     service.finishProcessesOf({ Task: { deletedKeys: [17] } });
     if (isTold) {
       const details = ['worker_journal_refresh_warning_text', 'Inspection of 17'];
@@ -119,7 +125,7 @@ it.each<[string, EntityChangeSet, readonly string[]]>([
   ],
 ])('names once what was entered for a service %s', (_, changes, losses) => {
   const service = open({});
-  service.lossesOf = (record) => [record.join(' ')];
+  lossesOf.mockImplementation((name, ids) => ids.map((id) => `${name} ${id}`));
   service.finishProcessesOf(changes);
   expect(show.mock.calls.flatMap(([, { details = [] }]) => details.slice(1))).toEqual(losses);
 });

@@ -1,21 +1,21 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { Store } from '@ngxs/store';
 import type { EntityChangeSet } from '../../core/entities/entity-changes';
 import type { EntityId } from '../../core/entities/entity-slice';
-import { isReportedDone } from '../../core/entities/is-reported-done';
 import { SyncContext } from '../../core/entities/sync-context';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { closeDialogsOf } from '../../platform/overlays/close-dialogs-of';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { selectEntityById } from '../../state/entities/entities.selectors';
+import { selectIsCallOver } from '../../state/entities/is-call-over';
 import { isSubProcess } from '../../state/oxel/definitions/element-kinds';
 import { mainEntityByImpl } from '../../state/oxel/definitions/main-entity';
 import { type Instances, InstanceState, type ProcessInstance, processesIn } from '../../state/oxel/instances';
 import { FinishProcess } from '../../state/oxel/oxel-engine.actions';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
-import type { RecordName } from '../../storage/drafts/drafts';
 import { LoginSubject } from '../authentication/login-subject';
+import { EnteredWork } from './entered-work';
 import { RecordDrafts } from './record-drafts';
 import { SyncContextService } from './sync-context.service';
 
@@ -35,12 +35,8 @@ export class RemovedProcessService {
   private readonly drafts = inject(RecordDrafts);
   private readonly alerts = inject(AlertService);
   private readonly localization = inject(LocalizationService);
-
-  /**
-   * Names what was entered for a call, or on a service of it, and is lost with it, if it has a name. Whoever keeps such entries
-   * knows them.
-   */
-  lossesOf: (record: RecordName) => readonly string[] = () => [];
+  /** Whoever knows what was entered reads the records that this service follows. */
+  private readonly injector = inject(Injector);
 
   finishProcessesOf(changes: EntityChangeSet): void {
     const removed = (entityName: string) => new Set(changes[entityName]?.deletedKeys?.map(Number));
@@ -93,7 +89,7 @@ export class RemovedProcessService {
     const begun = processes.filter(({ state }) => state === InstanceState.ACTIVE);
     // The calls of earlier days go each morning. What was left in them was settled when they were reported.
     const open = calls.filter(
-      (callNr) => !this.isDone(callNr) || begun.some(({ entityId }) => entityId === callNr),
+      (callNr) => !this.isOver(callNr) || begun.some(({ entityId }) => entityId === callNr),
     );
     const finishAll = () => {
       const guids = processes.map(({ guid }) => guid);
@@ -101,7 +97,7 @@ export class RemovedProcessService {
       for (const guid of guids) this.store.dispatch(new FinishProcess(guid, true));
       for (const callNr of calls) this.drafts.discard(callNr, open.includes(callNr));
     };
-    const losses = open.flatMap((callNr) => this.lossesOf(['Task', callNr]));
+    const losses = this.injector.get(EnteredWork).lossesOf('Task', open);
     if (losses.length || begun.length) this.tell(message, losses, finishAll);
     else finishAll();
   }
@@ -112,21 +108,21 @@ export class RemovedProcessService {
     const isMissed = (nr: number) => {
       const service = this.store.selectSnapshot(selectEntityById(bookedService, nr));
       const callNr = service?.TaskNr ?? 0;
-      return service?.PlannedAmount !== 0 && !removedCalls.has(callNr) && !this.isDone(callNr);
+      return service?.PlannedAmount !== 0 && !removedCalls.has(callNr) && !this.isOver(callNr);
     };
-    const losses = numbers.filter(isMissed).flatMap((nr) => this.lossesOf([bookedService, nr]));
+    const losses = this.injector.get(EnteredWork).lossesOf(bookedService, numbers.filter(isMissed));
     if (losses.length) this.tell('callprocess_taskerror_activecallchanged', losses);
   }
 
   private tell(message: string, losses: readonly string[], handler?: () => void): void {
     const button = { text: 'global_label_button_ok', role: 'cancel', handler };
     const warning = this.localization.translate('worker_journal_refresh_warning_text');
-    const details = losses.length ? [warning, ...new Set(losses.filter(Boolean))] : [];
+    const details = losses.length ? [warning, ...new Set(losses)] : [];
     void this.alerts.show(message, { buttons: [button], backdropDismiss: false, details });
   }
 
-  private isDone(callNr: EntityId): boolean {
-    return isReportedDone(this.store.selectSnapshot(selectEntityById('Task', callNr)) ?? {});
+  private isOver(callNr: EntityId): boolean {
+    return this.store.selectSnapshot(selectIsCallOver(callNr));
   }
 }
 

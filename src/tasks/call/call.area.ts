@@ -26,7 +26,6 @@ export const callArea: Area = {
     'settle-call': async () => (await import('./ending/settle-call.service')).SettleCallService,
   },
   companions: [
-    async () => (await import('./ending/left-entries.service')).LeftEntriesService,
     async () => (await import('../../work/visits/visits.service')).VisitsService,
     async () => (await import('./selection/loaded-calls.service')).LoadedCallsService,
     async () => (await import('./services/timer/service-timer.service')).ServiceTimerService,

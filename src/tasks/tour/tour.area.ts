@@ -10,7 +10,6 @@ export const tourArea: Area = {
     'tour-process': async () => (await import('./tour-process/tour-process.component')).TourProcessComponent,
   },
   companions: [
-    async () => (await import('../../work/task-list/unsent-entries.service')).UnsentEntriesService,
     async () => (await import('../../work/task-list/left-calls.service')).LeftCallsService,
     async () => (await import('./call-lock/call-lock.service')).CallLockService,
     async () => (await import('./select-tour/select-tour.service')).SelectTourService,

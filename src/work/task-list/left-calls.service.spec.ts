@@ -5,6 +5,7 @@ import { AlertService, type TranslatedAlertOptions } from '../../platform/dialog
 import { Remove } from '../../state/entities/entities.actions';
 import { DatabaseService } from '../../storage/database.service';
 import { Drafts } from '../../storage/drafts/drafts';
+import { EnteredWork } from '../../sync/data/entered-work';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { LeftCallsService } from './left-calls.service';
 
@@ -20,12 +21,15 @@ it.each([
     told.push(details?.slice(1));
     void buttons?.[0].handler?.(undefined);
   };
-  const trial = new TaskTrial({ provide: AlertService, useValue: { show } });
+  const trial = new TaskTrial(
+    { provide: AlertService, useValue: { show } },
+    { provide: EnteredWork, useValue: { lossesOf: () => ['Seal'] } },
+  );
   Object.assign(TestBed.inject(DatabaseService), { appStarted: of(true) });
   const drafts = TestBed.inject(Drafts);
   await drafts.ready;
   trial.hold('TourData', { Nr: 7 }).hold('Task', { Nr: 17, TourNr, Status });
-  trial.hold('MaterialMaster', { NR: 501, Name: 'Seal' }).reach();
+  trial.reach();
   const posting = { NR: -1, TaskNr: 17, MaterialMaster: 501, Quantity: 2 };
   TestBed.inject(EntityDataService).draftNew('MaterialPosting', [posting], [['Task', 17]]);
 
@@ -36,7 +40,7 @@ it.each([
   leftCalls.init();
   expect(told).toEqual(expected);
   // Nothing of it comes back with the call.
-  expect(drafts.isEmpty).toBe(expected.length > 0);
+  expect(drafts.hasAnyOf(['records'])).toBe(!expected.length);
   leftCalls.init();
   expect(told).toEqual(expected);
 });

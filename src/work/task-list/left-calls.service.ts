@@ -1,14 +1,15 @@
 import { inject, Injectable } from '@angular/core';
+import { Store } from '@ngxs/store';
 import { filter, type Subscription, take } from 'rxjs';
 import type { Task } from '../../core/entities/entity-types';
-import { isReportedDone } from '../../core/entities/is-reported-done';
 import { groupBy } from '../../core/utility/records/lists';
+import { selectIsCallOver } from '../../state/entities/is-call-over';
 import { DatabaseService } from '../../storage/database.service';
 import { Drafts } from '../../storage/drafts/drafts';
 import type { WorkCompanion } from '../../sync/authentication/work-companion';
+import { EnteredWork } from '../../sync/data/entered-work';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { RemovedProcessService } from '../../sync/data/removed-process.service';
-import { UnsentEntriesService } from './unsent-entries.service';
 
 const kind = 'leftCalls';
 
@@ -18,9 +19,10 @@ const kind = 'leftCalls';
  */
 @Injectable({ providedIn: 'root' })
 export class LeftCallsService implements WorkCompanion {
+  private readonly store = inject(Store);
   private readonly drafts = inject(Drafts);
   private readonly entityData = inject(EntityDataService);
-  private readonly entries = inject(UnsentEntriesService);
+  private readonly enteredWork = inject(EnteredWork);
   private readonly removedProcesses = inject(RemovedProcessService);
   private readonly database = inject(DatabaseService);
 
@@ -35,7 +37,7 @@ export class LeftCallsService implements WorkCompanion {
       .filter((call) => this.isOpenOnTour(call))
       .map(({ Nr }) => ({
         name: String(Nr),
-        value: this.entries.describe(this.entries.ofCall(Nr)),
+        value: this.enteredWork.lossesOf('Task', [Nr]),
         about: [['Task', Nr]] as const,
       }));
     void this.drafts.keep(
@@ -59,13 +61,16 @@ export class LeftCallsService implements WorkCompanion {
   }
 
   private fateOf(callNr: number): 'open' | 'removed' | 'done' {
-    const call = this.entityData.getById('Task', callNr);
-    if (!call) return 'removed';
-    return isReportedDone(call) ? 'done' : 'open';
+    if (!this.entityData.getById('Task', callNr)) return 'removed';
+    return this.isOver(callNr) ? 'done' : 'open';
   }
 
   /** Calls of customers and of the pool come only when their screens are open. */
-  private isOpenOnTour(call: Task): boolean {
-    return !isReportedDone(call) && this.entityData.getById('TourData', call.TourNr) !== null;
+  private isOpenOnTour({ Nr, TourNr }: Task): boolean {
+    return !this.isOver(Nr) && this.entityData.getById('TourData', TourNr) !== null;
+  }
+
+  private isOver(callNr: number): boolean {
+    return this.store.selectSnapshot(selectIsCallOver(callNr));
   }
 }

@@ -10,11 +10,11 @@ import {
   selectEntityList,
   selectTranslatedEntitiesMap,
 } from '../../state/entities/entities.selectors';
+import { EnteredWork } from '../../sync/data/entered-work';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { selectModuleEnabled } from '../../sync/resource/modules-helper.service';
 import type { TitledAbsenceType } from './absence-items';
 import { buildCallListItems } from './build-call-list-items';
-import { UnsentEntriesService } from './unsent-entries.service';
 import type { TaskListConfig } from './task-list-config';
 
 const selectTourRecords = createSelector(
@@ -35,7 +35,7 @@ export class TaskListService {
   private readonly store = inject(Store);
   private readonly entityData = inject(EntityDataService);
   private readonly localization = inject(LocalizationService);
-  private readonly unsentEntries = inject(UnsentEntriesService);
+  private readonly enteredWork = inject(EnteredWork);
 
   /** The day as it stands. */
   getTaskList(parentGuid: string, config: TaskListConfig): readonly CallListItem[] {
@@ -66,7 +66,7 @@ export class TaskListService {
       absenceTypes: this.getAbsenceTypesWithTitle(),
       moduleBreaksAsCalls: this.store.selectSnapshot(selectModuleEnabled('M_AZPausenAlsAuftraege')),
       translate: (key) => this.localization.translate(key),
-      hasUnsentEntries: (callNr) => this.unsentEntries.existFor(callNr),
+      hasUnsentEntries: (callNr) => this.enteredWork.existsFor(callNr),
     });
   }
 

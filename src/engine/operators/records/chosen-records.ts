@@ -58,7 +58,7 @@ export function putDownRecord(run: EngineRun, process: ProcessInstance): EngineR
 }
 
 /** The steps by which a technician comes to a call. */
-const waysToCalls: readonly string[] = ['call-list', 'select-call', 'load-call-by-id', 'call-pool'];
+export const waysToCalls: readonly string[] = ['call-list', 'select-call', 'load-call-by-id', 'call-pool'];
 
 /** Whether the last step that has led to a call was a list of calls, which says when that is open. */
 export function isChosenFromList({ state }: EngineRun, parentGuid = ''): boolean {

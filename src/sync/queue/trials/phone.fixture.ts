@@ -25,6 +25,7 @@ import { ResponseService } from '../../answers/response.service';
 import { AuthService } from '../../authentication/auth.service';
 import { LoginSubject } from '../../authentication/login-subject';
 import { DataService } from '../../data/data.service';
+import { EnteredWork } from '../../data/entered-work';
 import { EngineStateFake } from '../../data/engine-state.fixture';
 import { EntityDataService } from '../../data/entity-data.service';
 import { SyncContextService } from '../../data/sync-context.service';
@@ -185,6 +186,7 @@ export class Phone {
       provide(ANSWER_HANDLERS, {}),
       provide(DeviceLock, { performDeviceIdLock: noop }),
       provide(SendProblemService, {}),
+      provide(EnteredWork, { lossesOf: () => [] }),
       provide(
         DatabaseWorkerClient,
         databaseWorker(() => this.answerTimeOfWorker()),

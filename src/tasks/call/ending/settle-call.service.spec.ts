@@ -6,13 +6,15 @@ import {
   type DismissDetail,
   type TranslatedAlertOptions,
 } from '../../../platform/dialogs/alert.service';
+import { TypedValuesService } from '../../../layout/form/typed-values.service';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
 import { CancelProcess } from '../../../state/oxel/oxel-engine.actions';
 import { Drafts } from '../../../storage/drafts/drafts';
+import { EnteredWork } from '../../../sync/data/entered-work';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { RecordDrafts } from '../../../sync/data/record-drafts';
-import { LeftEntriesService } from './left-entries.service';
+import { UnsentEntriesService } from './unsent-entries.service';
 import { SettleCallService } from './settle-call.service';
 
 const posting = { NR: -1, TaskNr: 17, MaterialMaster: 501, Quantity: 2 };
@@ -25,11 +27,16 @@ const call = `Start > User_Site > Gate
   Gate > CallRoom:Sub_Room > User_Site if Room
   Cancel@CallRoom > User_Site`;
 
-/** Its service step books material. */
+/** Where a step of the fixture is another one than its name says. */
+const operations: Readonly<Record<string, string>> = {
+  Service_Book: 'material-booking',
+  User_Next: 'call-list',
+};
+
 function booking(process: ProcessDefinition): ProcessDefinition {
   const elements = Object.entries(process.flowElements!).map(([id, element]) => [
     id,
-    id === 'Service_Book' ? { ...element, impl: 'material-booking' } : element,
+    { ...element, impl: operations[id] ?? element.impl },
   ]);
   return { ...process, flowElements: Object.fromEntries(elements) };
 }
@@ -41,6 +48,7 @@ async function work({
   behind = 'User_Evening > End',
   status = 6,
   quantity = 2,
+  remark = '',
 }): Promise<void> {
   const show = async (
     _text: string,
@@ -50,9 +58,11 @@ async function work({
     named.push(options.details);
     dismissed({ role: answer });
   };
-  trial = new TaskTrial({ provide: AlertService, useValue: { show } });
+  trial = new TaskTrial(
+    { provide: AlertService, useValue: { show } },
+    { provide: EnteredWork, useExisting: UnsentEntriesService },
+  );
   await TestBed.inject(Drafts).ready;
-  TestBed.inject(LeftEntriesService).init();
   trial.hold('Task', { Nr: 17, Status: 5 }).hold('MaterialMaster', { NR: 501, Name: 'Seal' });
   trial.engine.run(
     workflowOf(
@@ -71,6 +81,12 @@ async function work({
     [{ ...posting, Quantity: quantity }],
     [['Task', 17]],
   );
+  const { guid: activityGuid, parentGuid } = trial.engine.store.selectSnapshot(selectCurrentActivity())!;
+  if (remark)
+    TestBed.inject(TypedValuesService).keep(
+      { activityGuid, parentGuid },
+      { fields: { remark }, records: {} },
+    );
   trial.engine.store.dispatch(new CancelProcess());
   trial.engine.finish({ Type: 'UserTaskOutput' });
   trial.hold('Task', { Nr: 17, Status: status });
@@ -99,13 +115,7 @@ it('names what was left by the cross of a room that would have sent it, and lead
 });
 
 it.each([
-  ['a step behind the call sends', { behind: 'Service_Book > End' }, 'Service_Book'],
-  [
-    'can be sent from the menu',
-    { behind: 'User_Evening > End\nStart_Signal > Service_Book > End_Line' },
-    'User_Evening',
-  ],
-  ['can be sent from a group of the menu', { behind: 'User_Evening > End\nSub_Menu' }, 'User_Evening'],
+  ['a step right behind the call sends', { behind: 'Service_Book > End' }, 'Service_Book'],
   ['no step ever sends', { room: 'Start > User_Parts > End' }, 'User_Evening'],
   ['waits for the next visit', { status: 10 }, 'User_Evening'],
   ['was taken back', { quantity: 0 }, 'User_Evening'],
@@ -127,6 +137,12 @@ it('lets a call end without a word about what is on its way', async () => {
 it.each([
   ['that the customer has refused', { status: 8 }],
   ['that is partly done, where the office makes a new one of the rest', { status: 10 }],
+  ['of a day whose menu could send it', { behind: 'User_Evening > End\nSub_Menu' }],
+  ['when he may turn to another one before that is sent', { behind: 'User_Next > Service_Book > End' }],
+  [
+    'when the room with his words opens behind it, too',
+    { quantity: 0, remark: 'Leaks', behind: 'Call:Sub_Room > End' },
+  ],
   ['whose menu has the step that sends it', { room: 'Start > User_Parts > End', menu: 'Sub_Menu' }],
 ])('names what was left also on a call %s', async (_, options) => {
   await work(options);

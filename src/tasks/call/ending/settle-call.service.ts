@@ -7,9 +7,8 @@ import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
 import { findProcess } from '../../../state/oxel/instances';
 import { selectInstances } from '../../../state/oxel/oxel.selectors';
 import { type AddRequestData, RequestService } from '../../../sync/queue/request.service';
-import { type UnsentEntry, UnsentEntriesService } from '../../../work/task-list/unsent-entries.service';
 import { ServiceTimerService } from '../services/timer/service-timer.service';
-import { isReport, isSentAt, LeftEntriesService } from './left-entries.service';
+import { isReport, isSentAt, type UnsentEntry, UnsentEntriesService } from './unsent-entries.service';
 
 /**
  * The last step of a call that is done while only this device has something of it. Reports go to the office by themselves;
@@ -18,7 +17,6 @@ import { isReport, isSentAt, LeftEntriesService } from './left-entries.service';
 @Injectable({ providedIn: 'root' })
 export class SettleCallService extends ServiceTaskBase {
   private readonly injector = inject(Injector);
-  private readonly leftEntries = inject(LeftEntriesService);
   private readonly entries = inject(UnsentEntriesService);
   private readonly timer = inject(ServiceTimerService);
   private readonly requests = inject(RequestService);
@@ -44,7 +42,7 @@ export class SettleCallService extends ServiceTaskBase {
 
   private findLeft(parentGuid: string): readonly UnsentEntry[] {
     const process = findProcess(this.store.selectSnapshot(selectInstances), parentGuid);
-    return process ? this.leftEntries.findIn(process) : [];
+    return process ? this.entries.leftIn(process) : [];
   }
 
   private isAgreedToLose(lost: readonly UnsentEntry[]): Promise<boolean> {

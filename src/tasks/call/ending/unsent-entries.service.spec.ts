@@ -1,35 +1,46 @@
 import { TestBed } from '@angular/core/testing';
-import { TaskTrial } from '../../engine/service-tasks/task-trial.fixture';
-import { TypedValuesService } from '../../layout/form/typed-values.service';
-import { selectCurrentActivity } from '../../state/oxel/activity.selectors';
-import { CancelProcess, UpdateFlowElementDefinitions } from '../../state/oxel/oxel-engine.actions';
-import { Drafts } from '../../storage/drafts/drafts';
-import { EntityDataService } from '../../sync/data/entity-data.service';
-import { RemovedProcessService } from '../../sync/data/removed-process.service';
+import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
+import { TypedValuesService } from '../../../layout/form/typed-values.service';
+import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
+import { CancelProcess, UpdateFlowElementDefinitions } from '../../../state/oxel/oxel-engine.actions';
+import { Drafts } from '../../../storage/drafts/drafts';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { UnsentBookingsService } from '../services/bookings/unsent-bookings.service';
 import { UnsentEntriesService } from './unsent-entries.service';
 
-it('knows the calls with entries of his own, and names these by what was booked', async () => {
+it('knows the calls with entries of his own, and names these by what was booked or filled in', async () => {
   const trial = new TaskTrial()
-    .hold('Task', { Nr: 17 }, { Nr: 18 })
+    .hold('Task', { Nr: 17, Name: 'Bakery' }, { Nr: 18 })
     .hold('SCService', { NR: 4, Name: 'Inspection' });
   trial.hold('SCService2Call', { NR: 9, TaskNr: 17, ServiceNr: 4 }).reach();
   await TestBed.inject(Drafts).ready;
   const entries = TestBed.inject(UnsentEntriesService);
-  entries.init();
-  expect(entries.existFor(17)).toBe(false);
+  expect(entries.existsFor(17)).toBe(false);
   TestBed.inject(EntityDataService).draft('SCService2Call', [9], { PlannedAmount: 2 });
-  expect([entries.existFor(17), entries.existFor(18)]).toEqual([true, false]);
-  const { lossesOf } = TestBed.inject(RemovedProcessService);
-  expect([lossesOf(['Task', 17]), lossesOf(['SCService2Call', 9])]).toEqual([['Inspection'], ['Inspection']]);
+  expect([entries.existsFor(17), entries.existsFor(18)]).toEqual([true, false]);
+  expect([entries.lossesOf('Task', [17]), entries.lossesOf('SCService2Call', [9])]).toEqual([
+    ['Bakery: Inspection'],
+    ['Inspection'],
+  ]);
 
   const { guid, parentGuid } = trial.engine.store.selectSnapshot(selectCurrentActivity())!;
   const fields = { remark: 'Leaks', signature: '0;0;27;12;-1;-1;54;25;' };
   TestBed.inject(TypedValuesService).keep({ activityGuid: guid, parentGuid }, { fields, records: {} });
-  expect(lossesOf(['Task', 17])).toEqual(['Inspection', 'Leaks']);
+  expect(entries.lossesOf('Task', [17])).toEqual(['Bakery: Inspection, Leaks']);
+
+  // Nobody has entered the time that a service is planned for, and a report says more than its rows.
+  const service = { SCService2Call: { NR: 9 }, SCService: { NR: 4, Duration: 30 } };
+  TestBed.inject(UnsentBookingsService).plan(service, { Nr: 17 });
+  TestBed.inject(EntityDataService).draftNew(
+    'ReportData',
+    [{ NR: -1, CallNo: 17, Name: 'Page1' }],
+    [['Task', 17]],
+  );
+  expect(entries.lossesOf('Task', [17])).toEqual(['Bakery: object_history_type_taskreport_id, Leaks']);
 
   // He looks at something else.
   trial.engine.store.dispatch(new CancelProcess());
-  expect(entries.existFor(17)).toBe(true);
+  expect(entries.existsFor(17)).toBe(true);
 });
 
 it('names what was typed by its words, and a signature or a tick by its label', () => {
