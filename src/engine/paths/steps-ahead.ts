@@ -6,7 +6,7 @@ import type { Instances } from '../../state/oxel/instances';
 import { walkUp } from '../../state/oxel/process-chain';
 import { getSuccessors } from '../definitions/flow-graph';
 import { toTaskName } from '../definitions/task-name';
-import { waysToCalls } from '../operators/records/chosen-records';
+import { waysToCalls } from '../definitions/ways-to-calls';
 
 /**
  * What comes behind the call that ends in a process, before he can turn to another one: all that is about the one that has

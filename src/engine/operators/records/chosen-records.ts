@@ -3,6 +3,7 @@ import type { ContextEntity, ProcessInstance } from '../../../state/oxel/instanc
 import { walkUp } from '../../../state/oxel/process-chain';
 import { keeperOfChoices, withChosen } from '../../../state/oxel/work-levels';
 import { toTaskName } from '../../definitions/task-name';
+import { waysToCalls } from '../../definitions/ways-to-calls';
 import { patchInstances } from '../run/change-instances';
 import type { EngineRun } from '../run/engine-run';
 import { mainEntityOf } from './process-records';
@@ -56,9 +57,6 @@ export function putDownRecord(run: EngineRun, process: ProcessInstance): EngineR
     chosen: keeper.chosen?.filter((record) => record !== current),
   });
 }
-
-/** The steps by which a technician comes to a call. */
-export const waysToCalls: readonly string[] = ['call-list', 'select-call', 'load-call-by-id', 'call-pool'];
 
 /** Whether the last step that has led to a call was a list of calls, which says when that is open. */
 export function isChosenFromList({ state }: EngineRun, parentGuid = ''): boolean {
