@@ -38,7 +38,9 @@ const visit = layout(
 );
 
 const document = workingDay({
-  Start_Day: start('Task_Visit'),
+  Start_Day: start('Task_SelectTour'),
+  Task_SelectTour: service('select-tour', null, 'Task_SelectCall'),
+  Task_SelectCall: service('select-call', null, 'Task_Visit'),
   Task_Visit: screen({ name: 'Visit', layoutTemplates: visit }, 'Gate_Overtime'),
   Gate_Overtime: choice(isOvertime, 'Note_Setup', 'Task_Early'),
   Note_Setup: service(

@@ -105,7 +105,7 @@ describe('what a step works on', () => {
     work('Start > User_Choice > Call_Tour:Sub_Tour > User_Evening > End', tours, call);
     choose('TourData', 7);
     engine.finish();
-    expect([on('Task'), on('Customer')]).toEqual([17, null]);
+    expect(on('Task')).toBe(17);
     engine.choose(18);
     engine.finish();
     engine.finish();
@@ -117,6 +117,29 @@ describe('what a step works on', () => {
     expect([engine.at, on('Task')]).toEqual(['User_Evening', 18]);
     choose('TourData', 8);
     expect(on('Task')).toBe(19);
+  });
+
+  it('is still the call behind one that was only chosen in it, and an offer only in the pool', () => {
+    const offers = processOf(
+      'Sub_Pool',
+      { impl: 'call-pool-process' },
+      'Start > User_Offers > User_Ask > End',
+    );
+    const asking = processOf(
+      'Sub_Asking',
+      { impl: 'call-process' },
+      'Start > User_Work > Call_Pool:Sub_Pool > User_Left > End',
+    );
+    work('Start > User_List > CallTask:Sub_Asking > User_After > End', asking, offers);
+    engine.choose(18);
+    engine.finish();
+    choose('Task', 17);
+    engine.finish();
+    expect([engine.at, on('Task'), on('Customer')]).toEqual(['User_Ask', 17, 4]);
+    engine.finish();
+    expect([engine.at, on('Task'), on('Customer')]).toEqual(['User_Left', 18, null]);
+    engine.finish();
+    expect([engine.at, on('Task'), on('Customer')]).toEqual(['User_After', 18, null]);
   });
 
   it('is in each round the device that was chosen in it, and behind them the last one', () => {

@@ -52,15 +52,15 @@ export function nearestRecord(entityName: string, levels: readonly WorkLevel[]):
 }
 
 /**
- * The process that keeps what is chosen in one of its steps, as long as it lasts: that of the day, a tour, a call or a
- * customer, or a line of work beside them. The others only hand on to it what was chosen in them.
+ * The process that keeps what is chosen in one of its steps, as long as it lasts: that of the day, a tour, a call, a
+ * customer or the pool, or a line of work beside them. The others only hand on to it what was chosen in them.
  */
 export function keeperOfChoices(instances: Instances, guid: string): ProcessInstance | null {
   const path = walkUp(instances, guid);
-  return (
-    path.findLast((process) => isBeside(process) || Object.hasOwn(mainEntityByImpl, process.impl)) ?? null
-  );
+  return path.findLast((process) => isBeside(process) || keepers.includes(process.impl)) ?? null;
 }
+
+const keepers = [...Object.keys(mainEntityByImpl), 'call-pool-process'];
 
 /** What else is chosen belongs to these, and each of them to those before it. */
 const work = ['Engineer', 'TourData', 'Task'];

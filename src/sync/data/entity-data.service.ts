@@ -156,7 +156,7 @@ export class EntityDataService {
     return this.getEntitiesByContext(context, entityName)[0] ?? null;
   }
 
-  /** None where nothing was chosen yet: hours must not go to just any tour. */
+  /** None where nothing leads to one: neither hours nor texts must go to just any tour or customer. */
   getChosen<Name extends string>(
     context: EntitySelectorContext,
     entityName: Name,
@@ -175,11 +175,9 @@ export class EntityDataService {
     return this.store.dispatch(new SetActive(entityName, id, parentGuid));
   }
 
-  /** For whatever is written to it: where nothing leads to a record, the only one of its type is meant, of several none. */
   getActiveId(context: EntitySelectorContext, entityName: string): EntityId | null {
-    const [active, ...others]: readonly EntityRecord[] = this.getEntitiesByContext(context, entityName);
-    const isKnown = !others.length || this.resolveContext(entityName, context).id.length > 0;
-    return active && isKnown ? this.entityDefinitions.getId(entityName, active) : null;
+    const active: EntityRecord | null = this.getActive(context, entityName);
+    return active && this.entityDefinitions.getId(entityName, active);
   }
 
   getById<Name extends string>(entityName: Name, id: EntityId | null | undefined) {

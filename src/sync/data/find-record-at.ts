@@ -39,7 +39,7 @@ export function findRecordAt(
       const way = findRelationPath(start, entityName, cutAtEntity);
       const found = { path: way.length ? way : [start, entityName], id: [entityId] };
       // What one call lacks is not to be had of another.
-      if (unnamed && way.includes(unnamed.path[0])) continue;
+      if (unnamed && found.path.includes(unnamed.path[0])) continue;
       const isNamed = namesRecord(record, entityName, slices);
       if (isNamed) return found;
       if (isNamed === false) unnamed ??= found;

@@ -30,11 +30,11 @@ export function chooseRecordOperator(run: EngineRun, record: ContextEntity, proc
 
 /**
  * What stands behind a call is still about it, until another one is chosen; only the next call activity doesn't open it
- * again. So is what stands behind a tour about its last call. What any other process was about ends with it. Whoever has
- * chosen another record in it goes on with that.
+ * again. So is what stands behind a tour about its last call. What any other process was about ends with it. Only what was
+ * chosen in a round or in the pool, or where there was none before, is there to go on with.
  */
 export function putDownRecord(run: EngineRun, process: ProcessInstance): EngineRun {
-  const entityName = mainEntityOf(run, process);
+  const entityName = process.impl === 'call-pool-process' ? 'Task' : mainEntityOf(run, process);
   const keeper = keeperOfChoices(run.state.instances, process.parentGuid);
   if (!entityName || !keeper) return run;
   const chosenIn = ({ chosen }: ProcessInstance, type = entityName) =>
@@ -44,18 +44,16 @@ export function putDownRecord(run: EngineRun, process: ProcessInstance): EngineR
     const lastCall = chosenIn(process, 'Task');
     return lastCall ? end(lastCall) : run;
   }
+  const { entityId = null } = process;
   const next = chosenIn(process);
   const isOfRound = keeperOfChoices(run.state.instances, process.guid) !== process;
-  if (next && !next.isOver && (isOfRound || next.entityId !== process.entityId))
+  if (next && !next.isOver && (isOfRound || entityId === null))
     return chooseRecordOperator(run, next, keeper.guid);
-  const { entityId = null } = process;
   const current = chosenIn(keeper);
   if (entityId === null || (current && current.entityId !== entityId)) return run;
   if (entityName === 'Task') return end({ entityName, entityId });
-  return patchInstances(run, {
-    guid: keeper.guid,
-    chosen: keeper.chosen?.filter((record) => record !== current),
-  });
+  const chosen = keeper.chosen?.filter((record) => record !== current);
+  return patchInstances(run, { guid: keeper.guid, chosen });
 }
 
 /** Whether the last step that has led to a call was a list of calls, which says when that is open. */

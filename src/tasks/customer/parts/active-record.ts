@@ -13,9 +13,7 @@ export function activeRecord<Name extends string>(
   const records = toObservable(parentGuid).pipe(
     map((guid) => ({ parentGuid: guid })),
     switchMap((context) =>
-      entityData
-        .selectActive(context, entityName)
-        .pipe(map((record) => (entityData.getActiveId(context, entityName) === null ? null : record))),
+      entityData.selectActive(context, entityName).pipe(map(() => entityData.getChosen(context, entityName))),
     ),
   );
   return toSignal(records, { initialValue: null });

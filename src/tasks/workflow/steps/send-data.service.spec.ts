@@ -1,5 +1,8 @@
+import { TestBed } from '@angular/core/testing';
 import type { Task } from '../../../core/entities/entity-types';
+import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
+import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import { SendDataService } from './send-data.service';
 
 describe('SendDataService', () => {
@@ -52,6 +55,16 @@ describe('SendDataService', () => {
     const changed = [{ ...order, Quantity: 90 }];
     const options = { immediateWrite: false };
     expect(trial.dataService.upsert).toHaveBeenCalledWith('MaterialOrder', changed, ['Quantity'], options);
+  });
+
+  it('writes to no customer before anything leads to one', async () => {
+    trial.hold('Customer', { Nr: 3 }, { Nr: 4 });
+    const lines = 'Start > Service_Tried > User_Next > End';
+    trial.engine.run(workflowOf(processOf('Process_Day', { impl: 'root-process' }, lines)));
+    const configs = { entityName: 'Customer', entityField: 'Info', data: 'noted' };
+    const task = { ...trial.engine.store.selectSnapshot(selectCurrentActivity())!, configs };
+    await TestBed.inject(SendDataService).run(task.guid, task.parentGuid, task);
+    expect([trial.record('Customer', 3), trial.engine.at]).toEqual([{ Nr: 3 }, 'User_Next']);
   });
 
   it('leaves a field as it is whose text cannot be filled', async () => {

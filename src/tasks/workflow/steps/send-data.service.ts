@@ -78,7 +78,8 @@ export class SendDataService extends ServiceTaskBase {
     changes: object,
     immediateWrite: boolean,
   ): LocalChanges | null {
-    const id = this.entityData.getActiveId({ parentGuid }, entityName);
+    const record = this.entityData.getChosen({ parentGuid }, entityName);
+    const id = record && this.entityDefinitions.getId(entityName, record);
     return id === null ? null : this.entityData.updateAndWrite(entityName, id, changes, { immediateWrite });
   }
 }
