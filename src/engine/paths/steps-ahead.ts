@@ -38,7 +38,7 @@ export function stepsOf(rootElements: RootElements, processId: string): readonly
 }
 
 /** These steps and all of the processes that they stand for. */
-export function withCalledSteps(
+function withCalledSteps(
   rootElements: RootElements,
   elements: readonly FlowElement[],
 ): readonly FlowElement[] {

@@ -3,15 +3,9 @@ import { Store } from '@ngxs/store';
 import { filter, take } from 'rxjs';
 import { findActivities } from '../../state/oxel/current-process';
 import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
-import type { FlowElement } from '../../state/oxel/definitions/workflow-definitions';
-import { type ActivityInstance, findProcess } from '../../state/oxel/instances';
+import { findProcess } from '../../state/oxel/instances';
 import { CancelProcess, RollbackActivity } from '../../state/oxel/oxel-engine.actions';
-import {
-  selectCurrentProcessGuid,
-  selectInstances,
-  selectRootElements,
-} from '../../state/oxel/oxel.selectors';
-import { findNearestScreen } from '../paths/nearest-screen';
+import { selectCurrentProcessGuid, selectInstances } from '../../state/oxel/oxel.selectors';
 
 /** Leads back from an operation that can't do its work. */
 @Injectable({ providedIn: 'root' })
@@ -29,25 +23,10 @@ export class WayBackService {
     else this.leave(processGuid);
   }
 
-  /** To the screen from which such a step is reached soonest. */
-  goBackTowards(processGuid: string, isWanted: (step: FlowElement) => boolean): void {
-    const rootElements = this.store.selectSnapshot(selectRootElements);
-    const processId = this.findProcess(processGuid)?.id ?? '';
-    const screens = this.screensOf(processGuid).map(({ id }) => id);
-    const nearest = findNearestScreen(rootElements, processId, screens, isWanted);
-    // One screen at a time.
-    for (const _screen of screens.slice(Math.max(nearest, 0)))
-      this.store.dispatch(new RollbackActivity(this.findProcess(processGuid)?.currentActivity ?? ''));
-  }
-
   private hasScreen(processGuid: string): boolean {
-    return this.screensOf(processGuid).length > 0;
-  }
-
-  private screensOf(processGuid: string): readonly ActivityInstance[] {
     const completed = this.findProcess(processGuid)?.completedActivityGuids ?? [];
     const activities = findActivities(this.store.selectSnapshot(selectInstances), completed);
-    return activities.filter(({ $type }) => $type === BpmnElementType.UserTask);
+    return activities.some(({ $type }) => $type === BpmnElementType.UserTask);
   }
 
   private findProcess(guid: string) {

@@ -97,17 +97,16 @@ async function settle(): Promise<void> {
   await TestBed.inject(SettleCallService).run(step.guid, step.parentGuid, step);
 }
 
-it('names what was left by the cross of a room that would have sent it, and leads back there or gives it up', async () => {
+it('names what was left by the cross of a room that would have sent it, and leads back or gives it up', async () => {
   await work({});
   trial.engine.finish();
   expect(trial.engine.at).toBe('settle-call');
   answer = 'cancel';
   await settle();
-  // The screen that leads to the room, not the last one.
-  expect([named, trial.engine.at]).toEqual([[['Seal']], 'User_Site']);
+  // The last screen: those before it may lead through a report of an earlier state.
+  expect([named, trial.engine.at]).toEqual([[['Seal']], 'User_Thanks']);
   expect(trial.record('MaterialPosting', -1)).toMatchObject(posting);
 
-  trial.engine.finish({ Type: 'UserTaskOutput' });
   trial.engine.finish();
   answer = 'confirm';
   await settle();

@@ -8,7 +8,7 @@ import { findProcess } from '../../../state/oxel/instances';
 import { selectInstances } from '../../../state/oxel/oxel.selectors';
 import { type AddRequestData, RequestService } from '../../../sync/queue/request.service';
 import { ServiceTimerService } from '../services/timer/service-timer.service';
-import { isReport, isSentAt, type UnsentEntry, UnsentEntriesService } from './unsent-entries.service';
+import { isReport, type UnsentEntry, UnsentEntriesService } from './unsent-entries.service';
 
 /**
  * The last step of a call that is done while only this device has something of it. Reports go to the office by themselves;
@@ -29,8 +29,7 @@ export class SettleCallService extends ServiceTaskBase {
     const lost = left.filter((entry) => !isReport(entry));
     if (lost.length && !(await this.isAgreedToLose(lost))) {
       // An event may have led on while the question was open.
-      if (!this.isLeft(task))
-        this.wayBack.goBackTowards(parentGuid, (step) => lost.some((entry) => isSentAt(step, entry)));
+      if (!this.isLeft(task)) this.wayBack.goBack(guid, parentGuid);
       return;
     }
     const reports = await this.createReports(parentGuid, left.filter(isReport));

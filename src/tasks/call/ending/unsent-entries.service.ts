@@ -161,7 +161,7 @@ export function isReport({ record }: UnsentEntry): boolean {
   return record?.entityName === 'ReportData';
 }
 
-export function isSentAt({ id, impl }: FlowElement, { record, typed }: UnsentEntry): boolean {
+function isSentAt({ id, impl }: FlowElement, { record, typed }: UnsentEntry): boolean {
   return record ? toTaskName(impl) === operations[record.entityName] : id === typed?.elementId;
 }
 
