@@ -30,30 +30,34 @@ export function chooseRecordOperator(run: EngineRun, record: ContextEntity, proc
 
 /**
  * What stands behind a call is still about it, until another one is chosen; only the next call activity doesn't open it
- * again. So is what stands behind a tour about its last call. What any other process was about ends with it. Only what was
- * chosen in a round or in the pool, or where there was none before, is there to go on with.
+ * again. What any other process was about ends with it, but a tour: what follows still reports its end.
  */
 export function putDownRecord(run: EngineRun, process: ProcessInstance): EngineRun {
-  const entityName = process.impl === 'call-pool-process' ? 'Task' : mainEntityOf(run, process);
   const keeper = keeperOfChoices(run.state.instances, process.parentGuid);
-  if (!entityName || !keeper) return run;
-  const chosenIn = ({ chosen }: ProcessInstance, type = entityName) =>
-    chosen?.find((record) => record.entityName === type);
-  const end = (call: ContextEntity) => chooseRecordOperator(run, { ...call, isOver: true }, keeper.guid);
-  if (entityName === 'TourData') {
-    const lastCall = chosenIn(process, 'Task');
-    return lastCall ? end(lastCall) : run;
-  }
-  const { entityId = null } = process;
-  const next = chosenIn(process);
-  const isOfRound = keeperOfChoices(run.state.instances, process.guid) !== process;
-  if (next && !next.isOver && (isOfRound || entityId === null))
-    return chooseRecordOperator(run, next, keeper.guid);
-  const current = chosenIn(keeper);
-  if (entityId === null || (current && current.entityId !== entityId)) return run;
-  if (entityName === 'Task') return end({ entityName, entityId });
+  if (!keeper) return run;
+  const next = chosenForNext(run, process);
+  if (next) return chooseRecordOperator(run, next, keeper.guid);
+
+  const entityName = mainEntityOf(run, process);
+  const { entityId } = process;
+  if (!entityName || entityName === 'TourData' || entityId == null) return run;
+  const current = keeper.chosen?.find((record) => record.entityName === entityName);
+  // He has turned to another one meanwhile.
+  if (current && current.entityId !== entityId) return run;
+  if (entityName === 'Task')
+    return chooseRecordOperator(run, { entityName, entityId, isOver: true }, keeper.guid);
   const chosen = keeper.chosen?.filter((record) => record !== current);
   return patchInstances(run, { guid: keeper.guid, chosen });
+}
+
+/** What follows is about the last call of a tour, and goes on with what was chosen in a round, in the pool or for nothing yet. */
+function chosenForNext(run: EngineRun, process: ProcessInstance): ContextEntity | null {
+  const isTour = process.impl === 'tour-process';
+  const type = isTour || process.impl === 'call-pool-process' ? 'Task' : mainEntityOf(run, process);
+  const chosen = process.chosen?.find(({ entityName }) => entityName === type);
+  if (!chosen || isTour) return chosen ? { ...chosen, isOver: true } : null;
+  const isOfRound = keeperOfChoices(run.state.instances, process.guid) !== process;
+  return !chosen.isOver && (isOfRound || process.entityId == null) ? chosen : null;
 }
 
 /** Whether the last step that has led to a call was a list of calls, which says when that is open. */
