@@ -1,13 +1,12 @@
-import type { Locator, Page } from '@playwright/test';
 import { button, headline, page as pageOf, words } from '../../server/demo/workflow/layout';
 import { choice, end, isSet, menuEntry, screen, service, start } from '../../server/demo/workflow/steps';
-import type { StandInServer } from '../../server/start-server';
 import { serveCallWorkflow } from '../call-workflow';
 import { callCard, openStep, press } from '../running-line/working-day';
 import { inEnglish, textScreen } from '../serve-workflow';
 import { openSideLine } from '../side-line';
 import { laidOutText, logIn } from '../technician';
 import { expect, test } from '../trial';
+import { photosOfCall, takePhoto } from './photos';
 
 const files = (name: string, next: string) =>
   screen(
@@ -46,19 +45,6 @@ const steps = {
   Task_More: files('Whatever else', 'End_More'),
   End_More: end(),
 };
-
-/** Done when the list has so many. */
-async function takePhoto(page: Page, step: Locator, count: number): Promise<void> {
-  await step.getByTestId('attachmentListOpenMenu').click();
-  const choosing = page.waitForEvent('filechooser');
-  await page.getByText('Take picture').locator('visible=true').click();
-  const buffer = Buffer.from('/9j/4AAQ', 'base64');
-  await (await choosing).setFiles({ name: 'IMG_1.JPG', mimeType: 'image/jpeg', buffer });
-  await expect(step.locator('oxel-attachment-item').filter({ hasText: '17_' })).toHaveCount(count);
-}
-
-const photosOfCall = ({ world }: StandInServer) =>
-  world.records.all('Attachments').filter(({ QvId, Origin }) => QvId === 17 && Origin === 2).length;
 
 test('a photo counts as soon as it is taken, and what is added to an earlier step or beside the call arrives', async ({
   application,

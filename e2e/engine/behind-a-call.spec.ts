@@ -10,6 +10,7 @@ import {
   subProcess,
 } from '../../server/demo/workflow/steps';
 import type { StandInServer } from '../../server/start-server';
+import { photosOfCall, takePhoto } from '../call/photos';
 import { useMaterial } from '../material/use-material';
 import { arrivedReports, callReport, input, openReport } from '../reports/report-steps';
 import { reporting } from '../reports/report-workflow';
@@ -135,6 +136,9 @@ test('what a tour sends behind its calls is about the last one, and its map show
   await expect
     .poll(() => records.all('Attachments').find(({ Name }) => Name === 'evening.jpeg')?.QvId)
     .toBe(17);
+  await takePhoto(page, page.locator('oxel-attachment-list'), 1);
   await press(page, 'Next');
+  // The photo beside the signature.
+  await expect.poll(() => photosOfCall(server)).toBe(2);
   await expect(laidOutText(page, `Home from ${names[1]}`).locator('visible=true')).toBeVisible();
 });
