@@ -34,8 +34,7 @@ export function recordsOfStep(
 function recordOfProcess(process: ProcessInstance, rootElements: RootElements): ContextEntity | null {
   const own = entityOfProcess(process, rootElements);
   if (own && !['Engineer', 'TourData', 'Customer'].includes(own.entityName)) return own;
-  const chosen = (type: string) =>
-    process.chosen?.find(({ entityName, entityId }) => entityName === type && isDefined(entityId));
+  const chosen = (type: string) => process.chosen?.find(({ entityName }) => entityName === type);
   const around = own?.entityName === 'Engineer' ? null : own;
   return chosen('Task') ?? around ?? chosen('TourData') ?? null;
 }

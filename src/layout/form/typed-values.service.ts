@@ -173,10 +173,17 @@ export class TypedValuesService {
   /** Which records a step is about can't be asked anew: by now somebody may have chosen others. */
   private followRecord({ entityName, from, to }: RenumberRecord): void {
     // So what a screen shows is named, and the fields of records.
-    const former = new RegExp(`\\b${entityName} ${from}\\b`, 'g');
+    const former = new RegExp(`\\b${entityName} ${from}\\b`);
+    const rename = (text: string) => text.replace(former, `${entityName} ${to}`);
     const drafts = this.drafts.all<TypedDraft>(kind).map(({ name, value, about }) => ({
       name,
-      value: JSON.parse(JSON.stringify(value).replace(former, `${entityName} ${to}`)),
+      value: {
+        ...value,
+        shown: value.shown && rename(value.shown),
+        records: Object.fromEntries(
+          Object.entries(value.records).map(([field, edit]) => [rename(field), edit]),
+        ),
+      },
       about: about?.map(([type, id]): RecordName => [type, type === entityName && id === from ? to : id]),
     }));
     void this.drafts.keep(kind, drafts);

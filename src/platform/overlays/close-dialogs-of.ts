@@ -1,7 +1,7 @@
 import type { Store, TypedSelector } from '@ngxs/store';
 import type { ProcessInstance } from '../../state/oxel/instances';
 import { selectProcessChain, selectProcessChainOfDay } from '../../state/oxel/oxel.selectors';
-import { closeDialogs, closeCoveredDialogs } from './close-dialogs';
+import { closeCoveredDialogs, closeDialogs } from './close-dialogs';
 
 /** Closes what was opened from processes that end, also while something urgent is shown in their place. */
 export function closeDialogsOf(store: Store, ended: readonly string[]): void {

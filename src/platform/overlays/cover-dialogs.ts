@@ -1,4 +1,4 @@
-import { pageOfDay, covered } from './close-dialogs';
+import { covered, pageOfDay } from './close-dialogs';
 
 /** To the kit these are the dialogs that nobody sees: they keep neither the focus nor the page. */
 const hidden = 'overlay-hidden';
