@@ -1,4 +1,3 @@
-import { isDefined } from '../../core/utility/values/type-tests';
 import { begunSteps, findActivities } from '../../state/oxel/current-process';
 import { findElementDefinition, findRootElement } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
@@ -32,28 +31,31 @@ export function isUsedUp(
   if (isOver || String(recordsOfStep(around, rootElements)) !== String(about)) return true;
   const known = [typesOfWork, about, shown].join().split(/[ ,]/);
   const behind = stepsBehind(instances, step);
-  const additions = behind.map((other) => isAddition(other, known, rootElements));
-  const first = additions.findIndex(isDefined);
   // From there on the last output is that of another step.
   const next = behind.findIndex(({ hasOutput }) => hasOutput);
-  return first >= 0 && (next < 0 || first <= next) && additions.includes(true, first);
+  const uses = behind
+    .slice(0, next < 0 ? undefined : next + 1)
+    .flatMap((other) => useOf(other, known, rootElements) ?? []);
+  return uses.includes('added') || (uses.includes('sent') && !uses.includes('put'));
 }
 
 /**
- * Whether a step does more with what was typed before it than to put that in place of a value: it may add it to one, send it,
- * or begin so many rounds. Undefined for one that does nothing with it.
+ * What a step does with what was typed before it: put it in place of a value, add it to one or begin so many rounds, or send
+ * it to another system.
  */
-function isAddition(
+function useOf(
   { id, calledElement }: ActivityInstance,
   known: readonly string[],
   rootElements: RootElements,
-): boolean | undefined {
+): 'put' | 'added' | 'sent' | undefined {
   const { entityName, entityField, data, Body } = findElementDefinition(rootElements, id)?.configs ?? {};
+  if (JSON.stringify(Body)?.includes('Output.')) return 'sent';
   const rounds = findRootElement(rootElements, calledElement)?.loopCharacteristics;
-  const text = JSON.stringify([data, Body, rounds]);
+  const text = JSON.stringify([data, rounds]);
   if (!text.includes('Output.')) return undefined;
   // Of other types another record may be chosen by the next time, such as a piece of material.
-  return !known.includes(String(entityName)) || text.includes(`${entityName}.${entityField}`);
+  const isPut = known.includes(String(entityName)) && !text.includes(`${entityName}.${entityField}`);
+  return isPut ? 'put' : 'added';
 }
 
 /** With the steps of the processes that they have called. */

@@ -508,7 +508,11 @@ describe('what was typed and not finished', () => {
       ['stays when it has only taken the place of a value', () => press('value', 'no'), { Comment }],
       ['stays when it has chosen the way, such as back to it', () => press('Comment'), { Comment }],
       ['is gone once it was added to a record', () => press('next'), {}],
-      ['is gone once more was added to a value that it has replaced', () => press('value', 'yes'), {}],
+      [
+        'stays when more was added to a value that begins anew with it',
+        () => press('value', 'yes'),
+        { Comment },
+      ],
       [
         'is gone once it was written on a piece of material: the next one may be another',
         () => press('piece'),

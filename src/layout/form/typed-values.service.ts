@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { differenceInCalendarDays } from 'date-fns';
 import { isSetDate } from '../../core/dates/date-tests';
 import type { EntityId } from '../../core/entities/entity-slice';
 import { isEmptyObject, omitKeys } from '../../core/utility/records/records';
@@ -39,6 +40,8 @@ interface TypedDraft extends TypedValues {
   /** The records that were chosen for it and that it shows, such as a piece of the material used. */
   readonly shown?: string;
   readonly isDone?: boolean;
+  /** From a run that was done, and nobody has changed it since: nothing is lost with it. */
+  readonly isSeenAgain?: boolean;
 }
 
 interface Step {
@@ -83,7 +86,7 @@ export class TypedValuesService {
     return this.drafts
       .about<TypedDraft>(kind, ['Task', callNr])
       .map(({ name, value }) => ({ ...value, ...partsOf(value.step), context: contextOfPlace(name) }))
-      .filter(({ isDone, day }) => !isDone && days.includes(day));
+      .filter(({ isDone, isSeenAgain, day }) => !isDone && !isSeenAgain && days.includes(day));
   }
 
   /**
@@ -107,11 +110,12 @@ export class TypedValuesService {
       fields: { ...known.fields, ...fields },
       records: { ...known.records, ...records },
     };
+    const isSeenAgain = known.isSeenAgain && textOf(value) === textOf(known);
     const isEmpty = Object.values({ ...value.fields, ...value.records }).every(
       (typed) => typed === undefined,
     );
     if (isEmpty) this.forget(context);
-    else void this.drafts.keep(kind, [{ name, value, about: step?.about }]);
+    else void this.drafts.keep(kind, [{ name, value: { ...value, isSeenAgain }, about: step?.about }]);
   }
 
   /** For a form that was left: nobody comes back to it. */
@@ -146,7 +150,7 @@ export class TypedValuesService {
       const isDone = run ? run.state === InstanceState.COMPLETED : value.isDone || activityGuid === finished;
       const step =
         run && isDone && isUsedUp(run, about, value.shown, instances, rootElements) ? undefined : value.step;
-      if (!step && !findInstance(instances, activityGuid ?? parentGuid))
+      if ((!step || isOfEarlierDay(step)) && !findInstance(instances, activityGuid ?? parentGuid))
         void this.drafts.forget(kind, [name]);
       else if (isDone !== (value.isDone ?? false) || step !== value.step)
         void this.drafts.keep(kind, [{ name, value: { ...value, step, isDone } }]);
@@ -167,7 +171,7 @@ export class TypedValuesService {
       .filter(({ type, config }) => type === 'signature' || (type === 'customCheckbox' && config['required']))
       .map(({ outputId }) => outputId);
     const left = omitKeys(fields, signed);
-    return isEmptyObject(left) ? null : { step, shown, fields: left, records: {} };
+    return isEmptyObject(left) ? null : { step, shown, fields: left, records: {}, isSeenAgain: true };
   }
 
   /** Which records a step is about can't be asked anew: by now somebody may have chosen others. */
@@ -232,6 +236,16 @@ export class TypedValuesService {
     const day = this.entityData.getChosen({ parentGuid }, 'TourData')?.Date;
     return (isSetDate(day) ? day : new Date()).toDateString();
   }
+}
+
+function textOf({ fields, records }: TypedValues): string {
+  return JSON.stringify([fields, records]);
+}
+
+/** Nobody finds it again. A shift may last over midnight. */
+function isOfEarlierDay(step: string): boolean {
+  const { day } = partsOf(step);
+  return day !== null && differenceInCalendarDays(new Date(), new Date(day)) > 1;
 }
 
 /** The way back from the name of a step. */

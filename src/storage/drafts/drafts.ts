@@ -62,9 +62,10 @@ export class Drafts {
     return row?.draft.value as Value | undefined;
   }
 
-  /** Whoever began it. */
+  /** Whoever began it. What is done is there for looking back. */
   hasAnyOf(kinds: readonly string[]): boolean {
-    return [...this.rows.values()].some(({ draft }) => kinds.includes(draft.kind));
+    const isDone = ({ value }: Draft) => (value as { isDone?: boolean }).isDone;
+    return [...this.rows.values()].some(({ draft }) => kinds.includes(draft.kind) && !isDone(draft));
   }
 
   /** In the order in which they were begun. */

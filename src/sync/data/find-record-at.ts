@@ -30,7 +30,9 @@ export function findRecordAt(
   if (himself && entityName === 'Driver') return { path: [entityName], id: [himself.entityId] };
 
   let unnamed: ResolvedEntityContext | null = null;
-  for (const { own, chosen } of levels) {
+  for (const { own, chosen: all } of levels) {
+    // A call that was chosen inside another one is for its own process.
+    const chosen = all.filter((record) => record.entityName !== own?.entityName);
     let ofProcess: ResolvedEntityContext | null = null;
     let ofChosen: ResolvedEntityContext | null = null;
     for (const record of [own, ...chosen.toReversed()].filter(isDefined)) {

@@ -47,15 +47,19 @@ export function putDownRecord(run: EngineRun, process: ProcessInstance): EngineR
   if (entityName === 'Task')
     return chooseRecordOperator(run, { entityName, entityId, isOver: true }, keeper.guid);
   const chosen = keeper.chosen?.filter((record) => record !== current);
-  return patchInstances(run, { guid: keeper.guid, chosen });
+  const left = patchInstances(run, { guid: keeper.guid, chosen });
+  const lastCall = process.chosen?.find((record) => record.entityName === 'Task' && record.isOver);
+  return lastCall ? chooseRecordOperator(left, lastCall, keeper.guid) : left;
 }
 
 /** What follows is about the last call of a tour, and goes on with what was chosen in a round, in the pool or for nothing yet. */
 function chosenForNext(run: EngineRun, process: ProcessInstance): ContextEntity | null {
   const isTour = process.impl === 'tour-process';
-  const type = isTour || process.impl === 'call-pool-process' ? 'Task' : mainEntityOf(run, process);
+  const isPool = process.impl === 'call-pool-process';
+  const type = isTour || isPool ? 'Task' : mainEntityOf(run, process);
   const chosen = process.chosen?.find(({ entityName }) => entityName === type);
-  if (!chosen || isTour) return chosen ? { ...chosen, isOver: true } : null;
+  if (!chosen || isPool) return chosen ?? null;
+  if (isTour) return { ...chosen, isOver: true };
   const isOfRound = keeperOfChoices(run.state.instances, process.guid) !== process;
   return !chosen.isOver && (isOfRound || process.entityId == null) ? chosen : null;
 }

@@ -29,9 +29,13 @@ export class SignatureUploadService {
   private readonly mistakes = inject(WorkflowMistakesService);
   private readonly store = inject(Store);
 
-  /** @param which tells it from other signatures on the same screen, whose files it would replace */
+  /**
+   * All but the picture is read at once: by the time it is drawn, the day of the screen may have ended.
+   *
+   * @param which tells it from other signatures on the same screen, whose files it would replace
+   */
   async upload(
-    pad: HTMLCanvasElement,
+    picture: Promise<HTMLCanvasElement>,
     config: SignatureImageConfig,
     context: LayoutContext,
     which = '',
@@ -42,13 +46,13 @@ export class SignatureUploadService {
       () => this.interpolation.getCustomTextValue(config.overlayText, context),
       '',
     );
-    const image = generateSignatureImage(pad, text, config.overlayTextQuality);
     const name = [plainName(`${task.Id}_${context.activityName}`), 'Signature', plainName(which)];
     const round = roundOf(
       this.store.selectSnapshot(selectInstances),
       this.store.selectSnapshot(selectRootElements),
       context.activityGuid,
     );
+    const image = generateSignatureImage(await picture, text, config.overlayTextQuality);
     await this.attachments.upload(task, {
       Name: `${config.fileName || name.filter(Boolean).join('_')}${round && `(${round})`}.jpeg`,
       Data: splitDataUrl(image).base64,

@@ -134,7 +134,7 @@ export class SignatureComponent extends FormFieldComponent<SignatureConfig> {
     try {
       const element = this.elementTemplate();
       const which = this.layoutForm.isFirst(element) ? '' : element.outputId;
-      const picture = this.isCleared() ? await this.drawHidden(text) : await pad.getCanvasElem();
+      const picture = this.isCleared() ? this.drawHidden(text) : pad.getCanvasElem();
       await this.uploads.upload(picture, this.config(), this.context(), which);
     } catch (error) {
       this.logFile.writeLogError(error, 'sending the picture of a signature failed');

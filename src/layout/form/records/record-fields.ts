@@ -4,10 +4,10 @@ import { Subscription } from 'rxjs';
 import { isSetDate } from '../../../core/dates/date-tests';
 import { toLocalIsoSeconds } from '../../../core/dates/iso-texts';
 import type { EntityId, EntityRecord } from '../../../core/entities/entity-slice';
-import { isTemporaryId } from '../../../core/entities/next-free-negative-id';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { RecordNumbers } from '../../../sync/data/record-numbers';
 import type { EntitySelectorContext } from '../../../sync/data/resolve-entity-context';
 import type { ElementConfig, ElementTemplate } from '../../model/layout-template';
 import type { FormValues } from '../expression-values';
@@ -22,6 +22,7 @@ export class RecordFields {
   private readonly entityData = inject(EntityDataService);
   private readonly definitions = inject(EntityDefinitionsService);
   private readonly logFile = inject(FileLogService);
+  private readonly numbers = inject(RecordNumbers);
 
   readonly controls = new FormRecord<FormControl>({});
   elements: readonly RecordElement[] = [];
@@ -60,7 +61,7 @@ export class RecordFields {
     const id = record && this.definitions.getId(entity, record);
     const before = this.ids.get(entity);
     // The office may have numbered it.
-    const isAnother = id !== null && id !== before && !(before !== undefined && isTemporaryId(before));
+    const isAnother = id !== null && id !== before && this.numbers.current(entity, Number(before)) !== id;
     const edits = isAnother ? typed() : {};
     if (isAnother) for (const [, { control }] of fields) control.markAsPristine();
     if (id !== null) this.ids.set(entity, id);

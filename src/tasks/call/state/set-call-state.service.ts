@@ -36,6 +36,8 @@ export class SetCallStateService extends ServiceTaskBase {
     const configs: CallStateConfigs = task.configs ?? {};
     const State = getNextState(configs);
     const call = this.getCurrentCall(parentGuid);
+    // The office has taken it away, and he was told so.
+    if (!call) return this.finishTask(task.guid);
     const Sender = await this.sender.getDeviceSender(parentGuid);
     if (!Sender) throw new Error('SetCallState: engineer not found');
     const answers = await this.questions.ask(configs, State);
@@ -52,12 +54,13 @@ export class SetCallStateService extends ServiceTaskBase {
     await this.reportAndFinish(task, () => this.changes.report(request, 'Task', call.Nr, changes));
   }
 
-  private getCurrentCall(parentGuid: string): Task {
+  private getCurrentCall(parentGuid: string): Task | null {
     const isInPool = this.syncContext.getActiveSyncContext() === SyncContext.CallPool;
     const call = isInPool
       ? this.getCallOfPool(parentGuid)
       : this.entityData.getActive({ parentGuid }, 'Task');
-    if (!call) throw new Error('SetCallState: call not found');
+    const { path, id } = this.entityData.resolveContext('Task', { parentGuid });
+    if (!call && (path.length > 1 || id[0] == null)) throw new Error('SetCallState: call not found');
     return call;
   }
 
