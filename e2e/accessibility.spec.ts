@@ -73,6 +73,8 @@ test('every screen of a delivery can be read, heard and touched', async ({ page,
   await press(page, 'Send');
 
   await openStop(page, careHome);
+  await inspect(page, 'the way to the customer');
+  await press(page, 'Arrived');
   await inspect(page, 'packages to unload');
   await press(page, 'Scan');
   await inspect(page, 'scan page');
@@ -88,7 +90,7 @@ test('every screen of a delivery can be read, heard and touched', async ({ page,
   await choose(page, 'Damaged on the way');
   await leaveDelivery(page, 'Articles');
   await inspect(page, 'empties');
-  await leaveDelivery(page, 'Empties');
+  await press(page, 'Return an order');
   await expect(page.locator('ion-popover ion-item').first()).toBeVisible();
   await inspect(page, 'reasons of an order');
   await choose(page, 'Ordered twice');

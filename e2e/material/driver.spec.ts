@@ -52,6 +52,7 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
 
   await test.step('what was missing at the depot is not expected at the customer', async () => {
     await openStop(page, careHome);
+    await press(page, 'Arrived');
     await press(page, 'Scan');
     await expect(toast(page, `${milk}: Unloaded`)).toBeVisible();
     // The keyboard leaves room for the buttons, too.
@@ -73,7 +74,8 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
     await leave(page, 'Unload');
     await expect(tick(page, milk)).toBeChecked();
     await expect(tick(page, 'Yoghurt')).toHaveCount(0);
-    await press(page, 'Send');
+    await expect(tick(page, 'napkins')).not.toBeChecked();
+    await sendIncomplete(page);
   });
 
   await test.step('the bill follows what the customer keeps and gives back', async () => {
@@ -92,7 +94,7 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
     await bottles.fill('7');
     await bottles.press('Enter');
     await expect(total(page, 'Empties')).toContainText('-€1.05');
-    await leave(page, 'Empties');
+    await press(page, 'Return an order');
     await choose(page, 'Ordered twice');
     await leave(page, 'Returns');
     await expect(page.getByTestId('prices').locator('.total')).toContainText('€136.34');
@@ -101,6 +103,7 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
 
   await test.step('a delivery that was refused whole stays refused', async () => {
     await openStop(page, swimmingPool);
+    await press(page, 'Arrived');
     await press(page, 'Scan');
     // It stands within the code of the ice cream, but not at its end.
     await unload(page, '5-771');
@@ -116,7 +119,7 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
     await page.reload();
     await expect(article(page, 'Ice cream')).toContainText('GP €0.00');
     await leave(page, 'Articles');
-    await leave(page, 'Empties');
+    await press(page, 'Return an order');
     await page.locator('oxel-order-return ion-select').last().click();
     await choose(page, 'Nobody there');
     await leave(page, 'Returns');
@@ -125,6 +128,7 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
 
   await test.step('a pick-up reports what was picked up', async () => {
     await openStop(page, bakery);
+    await press(page, 'Arrived');
     await tick(page, 'LH-8830-0412').click();
     await sendIncomplete(page);
     await expect(callCard(page, bakery)).toContainText('Completed');
@@ -134,7 +138,7 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
   const [loaded, ...handedOver] = loads(server);
   expect(loaded).toContain(`92 ${ofPool}`);
   expect(loaded).not.toContain('LH-8836-2295');
-  expect(handedOver.map((load) => load.split(' ').length)).toEqual([15, 6, 3]);
+  expect(handedOver.map((load) => load.split(' ').length)).toEqual([14, 6, 3]);
   expect(handedOver.at(-1)).toBe('customer 93 LH-8830-0412');
   const reasons = () => [1, 2, 3].map((nr) => server.world.records.find('Purchase', nr)?.ReturnsReason);
   await expect.poll(reasons).toEqual([5, null, 4]);

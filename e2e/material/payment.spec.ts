@@ -63,11 +63,11 @@ test('the office gets what a delivery comes to, also when the last piece goes ba
   serveWorkflow(server, deliveryWithTotal());
   await logIn(page, application, server, 'L17');
 
-  await expect(page.locator('oxel-total-price-bar')).toContainText('€1,450.10');
+  await expect(page.locator('oxel-total-price-bar')).toContainText('€1,456.30');
   await article(page, 'Milk').locator('oxel-amount button').first().click();
   await page.getByRole('button', { name: 'Next' }).click();
   await expect(laidOutText(page, 'Delivered')).toBeVisible();
   await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
   await page.getByTestId('requestQueueSync').click();
-  await expect.poll(() => records.find('Task', delivery)?.['PaymentTotalAmount']).toBe(1448.66);
+  await expect.poll(() => records.find('Task', delivery)?.['PaymentTotalAmount']).toBe(1454.86);
 });

@@ -48,7 +48,7 @@ test('a delivery that was refused begins anew when the office plans it again', a
   await press(page, 'There');
   await allPackages.click();
   await press(page, 'Send');
-  await expect(total(page, 'Articles')).toContainText('€125.80');
+  await expect(total(page, 'Articles')).toContainText('€164.80');
   for (const group of ['dairy', 'Other']) await cancelAll(page, group);
   await expect(total(page, 'Articles')).toContainText('€0.00');
   await page.locator('#cancelButton').click();
@@ -63,7 +63,7 @@ test('a delivery that was refused begins anew when the office plans it again', a
   await expect(allPackages).not.toBeChecked();
   await allPackages.click();
   await press(page, 'Send');
-  await expect(total(page, 'Articles')).toContainText('€125.80');
+  await expect(total(page, 'Articles')).toContainText('€164.80');
   const arrivals = () => received.all.filter(({ service }) => service === 'MobileSetCallState').length;
   await expect.poll(arrivals).toBe(2);
 });

@@ -1,6 +1,6 @@
 import { EnumTaskMainType } from '../../../src/core/entities/enums/calls/enum-task-main-type';
 import { EnumTaskStatus } from '../../../src/core/entities/enums/calls/enum-task-status';
-import { address, button, headline, listItem, page, words } from './layout';
+import { address, button, details, fact, headline, listItem, page, words } from './layout';
 import {
   cancelOf,
   choice,
@@ -95,7 +95,7 @@ export function depotProcess(say: Wording) {
   };
 }
 
-/** From the door of the truck to the money. A pick-up ends when the boxes are in the truck. */
+/** From the way there to the money. A pick-up ends when the boxes are in the truck. */
 export function deliveryProcess(say: Wording) {
   return {
     id: '_SubProcess_Delivery',
@@ -104,7 +104,28 @@ export function deliveryProcess(say: Wording) {
     impl: 'call-process',
     configs: { customTitle: '{{Task.Id}}' },
     flowElements: flowElements({
-      Start_Delivery: start('Task_AtCustomer'),
+      Start_Delivery: start('Task_SetOff'),
+      Task_SetOff: service(
+        'set-call-state',
+        { State: EnumTaskStatus.task_status_04_approach },
+        'Task_WayToStop',
+      ),
+      Task_WayToStop: screen(
+        {
+          name: say('On the way', 'Anfahrt'),
+          layoutTemplates: page(
+            [
+              headline(address()),
+              details(
+                fact('Task', 'Phone', both('Phone', 'Telefon'), { prefixIcon: 'call', link: true }),
+                fact('Task', 'Info', both('Info', 'Info'), { prefixIcon: 'information-circle-outline' }),
+              ),
+            ],
+            [button('arrived', both('Arrived', 'Angekommen'))],
+          ),
+        },
+        'Task_AtCustomer',
+      ),
       Task_AtCustomer: service(
         'set-call-state',
         { State: EnumTaskStatus.task_status_05_arrival },
@@ -188,10 +209,14 @@ export function deliveryProcess(say: Wording) {
               { label: say('Total price', 'Gesamtpreis'), price: sum(all, credit) },
             ],
           },
-          layoutTemplates: page([], [next]),
+          layoutTemplates: page(
+            [],
+            [button('returned', both('Return an order', 'Bestellung zurück'), { fill: 'outline' }), next],
+          ),
         },
-        'Task_Returns',
+        'Gateway_Returns',
       ),
+      Gateway_Returns: choice(compare('Output', 'Id', '==', 'returned'), 'Task_Returns', 'Task_Checkout'),
       Task_Returns: screen(
         {
           name: say('Orders', 'Bestellungen'),

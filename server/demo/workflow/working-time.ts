@@ -14,7 +14,7 @@ export function pausesAndEmergencies(say: Wording): Readonly<Record<string, Step
     End_Break: end(),
 
     // Its screen never finishes: it is left by the side menu.
-    Start_Emergency: menuEntry(emergency, 11, 'Task_Emergency'),
+    Start_Emergency: menuEntry(emergency, 0, 'Task_Emergency'),
     Task_Emergency: screen(
       {
         name: emergency,

@@ -33,3 +33,9 @@ export function isHandled(purchasePackage: PurchasePackage, field: HandlingField
 export function isLeftAtDepot({ pickUpPackageHandlingState }: PurchasePackage): boolean {
   return pickUpPackageHandlingState === EnumPackageHandlingState.package_handling_status_missing;
 }
+
+/** It wasn't loaded, or wasn't there when the rest was handed over. */
+export function isMissing(entry: PurchasePackage): boolean {
+  const { package_handling_status_missing: missing } = EnumPackageHandlingState;
+  return isLeftAtDepot(entry) || entry.deliveryPackageHandlingState === missing;
+}

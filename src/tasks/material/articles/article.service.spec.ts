@@ -71,11 +71,14 @@ describe('ArticleService', () => {
     expect(trial.tasks.dataService.sync).not.toHaveBeenCalled();
   });
 
-  it('charges nothing that was left at the depot, until it is loaded after all', async () => {
+  it.each([
+    ['left at the depot, until it is loaded after all', 'pickUpPackageHandlingState'],
+    ['missing at the door, until it is found after all', 'deliveryPackageHandlingState'],
+  ])('charges nothing that was %s', async (_, field) => {
     const { package_handling_status_missing: missing, package_handling_status_scanned: loaded } =
       EnumPackageHandlingState;
-    const mark = async (nr: number, pickUpPackageHandlingState: EnumPackageHandlingState) => {
-      TestBed.inject(EntityDataService).draft('PurchasePackage', [nr], { pickUpPackageHandlingState });
+    const mark = async (nr: number, state: EnumPackageHandlingState) => {
+      TestBed.inject(EntityDataService).draft('PurchasePackage', [nr], { [field]: state });
       await Promise.resolve();
     };
     trial.deliver({ DeliverQuantity: 3, PricePerDeliverUnit: 2 }, { DeliverQuantity: 4 }).reach();

@@ -12,7 +12,7 @@ import type { Deliveries, Delivery } from '../../../state/call-process/call-proc
 import { selectCallProcesses, selectIsPrepared } from '../../../state/call-process/call-process.selectors';
 import { DataService } from '../../../sync/data/data.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
-import { isLeftAtDepot } from '../../../work/visits/package-stop';
+import { isMissing } from '../../../work/visits/package-stop';
 import { type ArticleRow, isReturnable } from './article-row';
 import { keepQuantity } from './keep-quantity';
 import { isNegative, type PricePosition, type PriceRow } from './price-row';
@@ -165,9 +165,9 @@ function isCorrected(position: PurchasePackage, before?: Delivery): boolean {
   return amount !== before?.amount || price !== before.price;
 }
 
-/** Nobody pays for what was left at the depot. */
+/** Nobody pays for what was left at the depot, or was missing at the door. */
 export function deliveryOf(position: PurchasePackage): Delivery {
-  const amount = isLeftAtDepot(position) ? 0 : (position.DeliverQuantity ?? 0);
+  const amount = isMissing(position) ? 0 : (position.DeliverQuantity ?? 0);
   return { amount, price: priceWithDeposit(position) };
 }
 

@@ -1,7 +1,7 @@
 import type { EntityGroup } from '../../../core/entities/relations/entity-group';
 import type { PurchasePackage, Task } from '../../../core/entities/entity-types';
 import { sortBy } from '../../../core/utility/records/lists';
-import { type HandlingField, isHandled, isLeftAtDepot } from '../../../work/visits/package-stop';
+import { type HandlingField, isHandled, isLeftAtDepot, isMissing } from '../../../work/visits/package-stop';
 
 /** A package with the call that it belongs to. */
 export interface PackageRow extends EntityGroup {
@@ -61,8 +61,4 @@ export function packagePie(rows: readonly PackageRow[], callNr: number, field: H
       { amount: missing, color: 'danger' },
     ],
   };
-}
-
-function isMissing(entry: PurchasePackage): boolean {
-  return isLeftAtDepot(entry) || entry.deliveryPackageHandlingState === -1;
 }

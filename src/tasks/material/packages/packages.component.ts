@@ -25,7 +25,8 @@ import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout
 import { ToastNotificationService } from '../../../platform/dialogs/toast-notification.service';
 import { ScannerAreaComponent } from '../../../platform/scanner/scanner-area.component';
 import { NoteLoading, NotePreparation } from '../../../state/call-process/call-process.actions';
-import { selectIsPrepared } from '../../../state/call-process/call-process.selectors';
+import { selectIsPrepared, selectPackageList } from '../../../state/call-process/call-process.selectors';
+import { PackageScanStatus } from '../../../state/call-process/package-list-entry';
 import { selectEntityGroups, selectEntityList } from '../../../state/entities/entities.selectors';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
@@ -33,6 +34,7 @@ import { busySignal } from '../../../widgets/forms/busy-signal';
 import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
 import { callsHandledAt, handlingFieldOf, isHandled } from '../../../work/visits/package-stop';
 import { SetLoadStatusService } from '../load-status/set-load-status.service';
+import { getPackagesByStatus } from '../package-list/package-status';
 import { HeaderToggleService } from './header-toggle.service';
 import { arrangePackages, createSkipTest, packagePie, type PackageRow } from './package-rows';
 import type { PackagesConfig } from './packages-config';
@@ -246,12 +248,21 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
     });
   }
 
-  /** Once for each stop: what the driver has changed since then stays as it is. */
+  /**
+   * Once for each stop: what the driver has changed since then stays as it is. What he has just missed while unloading
+   * isn't there to be handed over.
+   */
   private preselectPackages(): void {
     const callNr = this.stop()?.Nr;
     if (!callNr || this.store.selectSnapshot(selectIsPrepared(callNr, 'packages'))) return;
     this.store.dispatch(new NotePreparation(callNr, 'packages'));
-    this.mark(this.currentPackages().filter(this.isUntouched), manual);
+    const missed = getPackagesByStatus(
+      this.store.selectSnapshot(selectPackageList),
+      PackageScanStatus.Missed,
+    );
+    const isThere = ({ PurchasePackage }: PackageRow) =>
+      !missed.some(({ identCode }) => identCode === PurchasePackage.IdentCode);
+    this.mark(this.currentPackages().filter(this.isUntouched).filter(isThere), manual);
   }
 
   private readonly isScanned = ({ PurchasePackage }: PackageRow) => PurchasePackage[this.field()] === scanned;
