@@ -19,6 +19,7 @@ import { WorkflowMistakesService } from '../../../expressions/services/workflow-
 import { CustomTextElementComponent } from '../../../layout/elements/display/custom-text-element.component';
 import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout.component';
 import { LayoutTaskComponent } from '../../../layout/tasks/layout-task.component';
+import { escapeMarkup } from '../../../platform/dialogs/markup';
 import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
@@ -100,6 +101,8 @@ export class OrderReturnComponent extends LayoutTaskComponent<OrderReturnConfig>
       computed(() => ({ text: this.config().reasonPlaceholder, parentGuid: this.parentGuid() })),
     ).pipe(switchMap(({ text, parentGuid }) => this.texts.selectCustomTextValue(text, { parentGuid }))),
   );
+  /** The kit takes it for markup, and it may name a customer. */
+  protected readonly placeholderMarkup = computed(() => escapeMarkup(this.placeholder()));
   private readonly plainQuestion = toSignal(
     inject(TranslocoService).selectTranslate<string>('global_provide_reason'),
   );
