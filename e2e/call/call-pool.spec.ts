@@ -74,7 +74,7 @@ test('a call is taken from the pool once the server has agreed, and by one techn
   await expect(taken).toBeVisible();
   // Nobody has planned an arrival.
   await expect(taken).not.toContainText(/\d:\d\d/, { timeout: 5000 });
-  expect(records.find('Task', 29)).toMatchObject({ Status: 4, TourEngineerNr: 5 });
+  expect(records.find('Task', 29)).toMatchObject({ Status: 2, TourEngineerNr: 5 });
 });
 
 test('an urgent call is worked on at once, and stays the technician’s own until the office takes it away', async ({

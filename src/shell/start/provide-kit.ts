@@ -3,6 +3,7 @@ import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ion
 import type { provideIonicAngular } from '@ionic/angular/provide';
 import { initialize } from '@ionic/core/components';
 import { closeMenusLeftBehind } from './close-menus-left-behind';
+import { leaveByPhoneButton } from './leave-by-phone-button';
 import { stopSecondTaps } from './stop-second-taps';
 
 const config: Parameters<typeof provideIonicAngular>[0] = {
@@ -27,4 +28,5 @@ export function startKit(): void {
   initialize(config);
   stopSecondTaps(document);
   closeMenusLeftBehind(window);
+  leaveByPhoneButton(document);
 }

@@ -86,6 +86,8 @@ export class OxelFloatingMenu {
         <div
           class={{ 'oxel-floating-menu': true, open: isOpen, away: hide }}
           ref={(veil) => (this.veil = veil)}
+          onClick={({ target }) => target === this.veil && this.turn(false)}
+          onKeyDown={({ key }) => isOpen && key === 'Escape' && this.turn(false)}
         >
           <div class="oxel-floating-menu-disc" />
           <button

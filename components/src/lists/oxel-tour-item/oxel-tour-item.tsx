@@ -67,6 +67,7 @@ export class OxelTourItem {
             icon={this.dotIcon}
             color={this.dotColor}
             background={this.dotBackground}
+            onClick={this.tap}
           />
           {this.relationDots?.map((dot) => this.relation(dot))}
         </div>
