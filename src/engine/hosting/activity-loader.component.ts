@@ -26,6 +26,7 @@ import { selectInstances } from '../../state/oxel/oxel.selectors';
 import { walkUp } from '../../state/oxel/process-chain';
 import type { HostedScreen } from './activity-announcement';
 import { ignoreTaps } from './ignore-taps';
+import { focusScreen } from './focus-screen';
 import { UserTaskLoader } from './user-task-loader';
 
 interface View {
@@ -45,11 +46,16 @@ const keptScreens = 6;
 @Component({
   selector: 'oxel-activity-loader',
   template: '<ng-container #screens />',
+  host: { tabindex: '-1' },
   styles: `
     oxel-activity-loader,
     oxel-activity-loader > * {
       display: block;
       height: 100%;
+    }
+
+    oxel-activity-loader:focus {
+      outline: none;
     }
   `,
   // The screens are created at run time and don't carry the mark of this component's own elements.
@@ -127,6 +133,7 @@ export class ActivityLoaderComponent {
     ignoreTaps(this.element);
     view.ref.setInput('currentActivity', { guid, parentGuid, impl: view.implName });
     this.switchTo(view);
+    focusScreen(this.element);
     this.shown.emit();
   }
 

@@ -80,6 +80,7 @@ export class LoginPage implements ViewDidEnter {
     await this.isBusy.during(async () => {
       try {
         if (await this.logIn()) await this.leave();
+        else await this.returnToPassword();
       } catch (error) {
         void this.tellFailure();
         throw error;
@@ -97,6 +98,14 @@ export class LoginPage implements ViewDidEnter {
     await modal.present();
     const { data } = await modal.onDidDismiss<{ serverUrl: string }>();
     if (data) this.serverUrl = data.serverUrl;
+  }
+
+  /** A field that was off has lost the focus, and the phone its keyboard. The kit would free it a moment later. */
+  private async returnToPassword(): Promise<void> {
+    const input = await this.passwordField()?.nativeElement.getInputElement();
+    if (!input || document.activeElement !== document.body) return;
+    input.disabled = false;
+    input.focus();
   }
 
   private async logIn(): Promise<boolean> {

@@ -4,6 +4,7 @@ import { IonApp } from '@ionic/angular/ion-app';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonSplitPane } from '@ionic/angular/ion-split-pane';
+import { focusScreen } from '../../engine/hosting/focus-screen';
 import { inOwnPiece } from '../../platform/timers/in-own-piece';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { RequestIndicatorComponent } from '../../widgets/request-queue/request-indicator.component';
@@ -20,7 +21,7 @@ import { showWhatIsTyped } from './show-what-is-typed';
     <ion-app>
       <ion-split-pane contentId="main-content">
         @defer (when isLoggedIn()) {
-          <ion-menu class="split-pane-side" contentId="main-content" type="push">
+          <ion-menu class="split-pane-side" contentId="main-content" type="push" (ionDidClose)="leaveMenu()">
             <oxel-side-menu />
           </ion-menu>
         }
@@ -53,6 +54,14 @@ export class RootComponent {
     void inOwnPiece(() => {
       inject(PageFollower).start();
       inject(PhoneEvents).follow();
+    });
+  }
+
+  /** The menu keeps the focus until it has closed, and gives it to nobody. */
+  protected leaveMenu(): void {
+    setTimeout(() => {
+      const screen = document.querySelector<HTMLElement>('oxel-activity-loader');
+      if (screen) focusScreen(screen);
     });
   }
 }

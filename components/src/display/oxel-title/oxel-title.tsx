@@ -18,7 +18,7 @@ export class OxelTitle {
   render() {
     return (
       <ion-title color={this.color} size={this.size} style={kitColorStyle(this.color)}>
-        <div>
+        <div role="heading" aria-level="2">
           <slot />
         </div>
       </ion-title>

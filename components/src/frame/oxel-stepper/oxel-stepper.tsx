@@ -43,6 +43,7 @@ export class OxelStepper {
             class={{ step: true, [stepStatus(index, activeStep)]: true, selected: index === selectedStep }}
             aria-label={`${index + 1} / ${steps}`}
             aria-current={index === selectedStep ? 'step' : undefined}
+            disabled={!isReachable(index, activeStep)}
             onClick={() => this.askFor(index)}
           >
             <span class="dot" />

@@ -61,7 +61,7 @@ export class OxelItem {
         role={isButton ? 'button' : undefined}
         tabindex={isButton ? 0 : undefined}
         onClick={(click) => this.tap('content', click)}
-        onKeyDown={pressOnEnter}
+        onKeyDown={pressByKey}
       >
         <slot />
       </div>
@@ -104,6 +104,9 @@ export class OxelItem {
 }
 
 /** A link in the row answers the key by itself. */
-function pressOnEnter({ key, target, currentTarget }: KeyboardEvent) {
-  if (key === 'Enter' && target === currentTarget) (target as HTMLElement).click();
+function pressByKey(press: KeyboardEvent) {
+  const { key, target, currentTarget } = press;
+  if (!['Enter', ' '].includes(key) || target !== currentTarget) return;
+  press.preventDefault();
+  (target as HTMLElement).click();
 }

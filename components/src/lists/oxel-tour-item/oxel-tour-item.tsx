@@ -50,7 +50,9 @@ export class OxelTourItem {
   };
 
   private press = (key: KeyboardEvent) => {
-    if (key.key === 'Enter' && key.target === key.currentTarget) this.tap(key);
+    if (!['Enter', ' '].includes(key.key) || key.target !== key.currentTarget) return;
+    key.preventDefault();
+    this.tap(key);
   };
 
   render() {

@@ -1,3 +1,4 @@
+import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { CdkConnectedOverlay, CdkOverlayOrigin, type ConnectedPosition } from '@angular/cdk/overlay';
 import {
   ChangeDetectionStrategy,
@@ -21,7 +22,7 @@ const overButton: ConnectedPosition = {
 /** The round button that adds a file. Its choices rise above it, over a veil. */
 @Component({
   selector: 'oxel-add-menu',
-  imports: [CdkConnectedOverlay, CdkOverlayOrigin, TranslocoPipe],
+  imports: [CdkConnectedOverlay, CdkOverlayOrigin, CdkTrapFocus, TranslocoPipe],
   template: `
     <button
       #origin="cdkOverlayOrigin"
@@ -45,7 +46,7 @@ const overButton: ConnectedPosition = {
       (backdropClick)="isOpen.set(false)"
       (detach)="isOpen.set(false)"
     >
-      <div class="choices">
+      <div class="choices" cdkTrapFocus cdkTrapFocusAutoCapture>
         <button
           type="button"
           class="disc main"
