@@ -54,4 +54,17 @@ function introduce(id) {
   self.dispatchEvent(Object.assign(new Event('message'), message));
 }
 
+/*
+ * The cache notes which page has which version before it answers. On a full device that fails, and the application would
+ * not open at all, not even with network: the cache goes on with what it remembers.
+ */
+const { put } = Cache.prototype;
+Cache.prototype.put = function (request, response) {
+  const isNote = /^\/(manifests|assignments|latest)$/.test(
+    new URL(request.url ?? request, self.location).pathname,
+  );
+  const done = put.call(this, request, response);
+  return isNote ? done.catch(() => {}) : done;
+};
+
 importScripts('./ngsw-worker.js');

@@ -118,11 +118,18 @@ export class LoginPage implements ViewDidEnter {
     });
   }
 
-  /** Such as a device without room for its own number. What it was stands in the log. */
+  /**
+   * Such as a device without room for its own number. What it was stands in the log. Where not even the words for it can be
+   * fetched, a new version has taken the files of this page away, or the network is gone: the browser knows which.
+   */
   private async tellFailure(): Promise<void> {
-    const { ToastNotificationService } = await import('../../platform/dialogs/toast-notification.service');
-    const toasts = this.injector.get(ToastNotificationService);
-    await toasts.showToast('login_page_dataloaderror', { color: 'warning' });
+    try {
+      const { ToastNotificationService } = await import('../../platform/dialogs/toast-notification.service');
+      const toasts = this.injector.get(ToastNotificationService);
+      await toasts.showToast('login_page_dataloaderror', { color: 'warning' });
+    } catch {
+      location.reload();
+    }
   }
 
   private async leave(): Promise<void> {
