@@ -65,7 +65,9 @@ it.each(languages.filter((language) => language !== 'en'))(
       expect(Object.keys(catalogue).filter(isWordingKey)).toEqual(names(wordings[folder], language));
       return Object.fromEntries(Object.entries(catalogue).filter(([key]) => !isWordingKey(key)));
     });
-    expect(delivery).toEqual(service);
+    expect(delivery, 'client7 says what kvxmobile says, but for the "wordings" in coverage.json').toEqual(
+      service,
+    );
 
     const counts = (coverage.application.keysPerGroup as Record<string, Record<string, number>>)[language];
     if (counts) {
@@ -76,7 +78,9 @@ it.each(languages.filter((language) => language !== 'en'))(
       const lacking = Object.keys(catalogueOf('kvxmobile', 'en')).filter(
         (key) => !isWordingKey(key) && !(key in service),
       );
-      expect(lacking).toEqual(names(coverage.application.lacking, language));
+      expect(lacking, 'as in coverage.json, application.lacking').toEqual(
+        names(coverage.application.lacking, language),
+      );
     }
 
     const dispatching = catalogueOf('dispatching', language);

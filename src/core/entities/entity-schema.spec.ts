@@ -7,9 +7,9 @@ import type { EntitySlice } from './entity-slice';
 const types: [string, EntitySlice][] = Object.entries(EntitySchema);
 
 describe('the schema', () => {
-  it('describes every type and field', () => {
-    expect(types).toHaveLength(45);
-    expect(types.flatMap(([, { fields }]) => Object.keys(fields))).toHaveLength(571);
+  it('has lost no type and no field: any of them may be named by a workflow', () => {
+    expect(types.length).toBeGreaterThanOrEqual(45);
+    expect(types.flatMap(([, { fields }]) => Object.keys(fields)).length).toBeGreaterThanOrEqual(571);
   });
 
   it('identifies each record by a number or a GUID of its own', () => {

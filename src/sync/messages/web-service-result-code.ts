@@ -1,4 +1,7 @@
-/** The server's result codes that the application answers to in its own way; 0 means done. */
+/**
+ * The server's result codes that the application answers to in its own way; 0 means done. What the technician is told stands
+ * in `refused-state-texts.ts`, what becomes of the request in `request-rules.ts`.
+ */
 export enum WebServiceResultCode {
   ZeitspanneUngueltig = 10002,
   AuftragNichtGefunden = 11000,
