@@ -1,4 +1,5 @@
 import { demoRecords } from './demo-records';
+import { german } from './german-words';
 import example from './workflow/example.json' with { type: 'json' };
 import { workingDay } from './workflow/working-day';
 import type { Wording } from './workflow/wording';
@@ -9,7 +10,6 @@ export type WorkflowName = (typeof workflowNames)[number];
 
 const inGerman: Wording = (_en, de) => de;
 const inEnglish: Wording = (en) => en;
-const german = 0;
 
 export function workflowDocument(name: WorkflowName, language: number) {
   const document =

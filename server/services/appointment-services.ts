@@ -1,5 +1,6 @@
 import { addDays, addHours, set } from 'date-fns';
 import { toLocalIsoSeconds } from '../../src/core/dates/iso-texts';
+import { german, wordInGerman } from '../demo/german-words';
 import type { WebService } from './web-service';
 
 /** The first visit of a day keeps a time window, the second one doesn't. */
@@ -9,7 +10,11 @@ const visits = [
 ];
 
 /** Two visits on each of the first two days asked for, as far as they lie in the time asked for. */
-export const proposeAppointments: WebService<'Call'> = ({ TimeFrom, TimeTo, FixedFieldManagerID }) => {
+export const proposeAppointments: WebService<'Call'> = (
+  { TimeFrom, TimeTo, FixedFieldManagerID },
+  { language },
+) => {
+  const say = (text: string) => (language === german ? wordInGerman(text) : text);
   const [from, to] = [new Date(TimeFrom as string), new Date(TimeTo as string)];
   const proposals = [0, 1].flatMap((day) =>
     visits.map(({ isWithin, info, ...time }) => {
@@ -20,7 +25,7 @@ export const proposeAppointments: WebService<'Call'> = ({ TimeFrom, TimeTo, Fixe
             TimeslotEnd: toLocalIsoSeconds(addHours(set(start, { minutes: 0 }), isWithin)),
           }
         : {};
-      const texts = { FMExtID: FixedFieldManagerID, Info: info };
+      const texts = { FMExtID: FixedFieldManagerID, Info: say(info) };
       return { start, appointment: { ...texts, ...window, ...dateAndTime(start) } };
     }),
   );
@@ -29,7 +34,7 @@ export const proposeAppointments: WebService<'Call'> = ({ TimeFrom, TimeTo, Fixe
     .map(({ appointment }) => appointment);
   return Appointment.length
     ? { Appointments: { Appointment } }
-    : { CallResult: 1, InfoText: 'Nobody is free in this time' };
+    : { CallResult: 1, InfoText: say('Nobody is free in this time') };
 };
 
 function dateAndTime(start: Date) {

@@ -1,7 +1,7 @@
 import { recordList } from './record-list';
 
 const workdays = '0800120013001700'.repeat(5) + '0'.repeat(32);
-const everyDay = '0600140014002200'.repeat(7);
+const everyDay = '0600220000000000'.repeat(7);
 
 const place = { Country: 'D', PostalCode: '38999', City: 'Lindhofen', BusinessHours: workdays };
 

@@ -36,8 +36,8 @@ const info = fact('Task', 'Info', both('Info', 'Info'), { prefixIcon: 'informati
 const arrival = fact('Task', 'TourArrival', both('Scheduled arrival', 'Geplante Ankunft'));
 const arrivedAt = fact('Task', 'TourArrival', both('Arrival', 'Ankunft'));
 const status = fact('Task', 'Status', both('Call status', 'Auftragsstatus'));
-const duration = fact('Task', 'PlanDuration', both('Planned minutes', 'Geplante Minuten'));
-const nextCall = button('next', both('Next call', 'Nächster Auftrag'));
+const duration = fact('Task', 'PlanDuration', both('Planned minutes', 'Geplante Dauer (Min.)'));
+const nextCall = button('next', both('Next call', 'Zur Tour'));
 
 const setState = (State: EnumTaskStatus, next: string) => service('set-call-state', { State }, next);
 
@@ -207,14 +207,9 @@ export function callDataProcess(say: Wording) {
               details(
                 input('Task', 'Phone', both('Phone', 'Telefon')),
                 input('Task', 'Mail', both('E-mail', 'E-Mail')),
-                input(
-                  'Task',
-                  'PlanDuration',
-                  both('Planned duration (minutes)', 'Geplante Dauer (Minuten)'),
-                  {
-                    required: true,
-                  },
-                ),
+                input('Task', 'PlanDuration', both('Planned duration (minutes)', 'Geplante Dauer (Min.)'), {
+                  required: true,
+                }),
               ),
             ],
             [button('save', both('Save', 'Speichern'))],
@@ -259,7 +254,7 @@ export function checkProcess(say: Wording) {
               teaser(both('Check {{Process.LoopCounter}} of 3', 'Kontrolle {{Process.LoopCounter}} von 3')),
               headline(words(both(questionOfRound(questions.en), questionOfRound(questions.de)))),
             ],
-            [button('ok', both('OK', 'OK'))],
+            [button('ok', both('OK', 'Ja'))],
           ),
         },
         'End_Check',

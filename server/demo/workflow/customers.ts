@@ -56,11 +56,11 @@ export function poolProcess(say: Wording) {
       Task_Choice: screen({ name: say('Call pool', 'Auftragspool'), impl: 'call-pool' }, 'Gateway_Urgent'),
       Gateway_Urgent: choice(
         compare('Task', 'Priority', '>=', EnumTaskPriority.task_priority_high),
-        'Task_SetOff',
+        'Task_UrgentStart',
         'Task_Taken',
       ),
       Task_Taken: service('set-call-state', { State: EnumTaskStatus.task_status_confirmed }, 'End_Choice'),
-      Task_SetOff: service(
+      Task_UrgentStart: service(
         'set-call-state',
         { State: EnumTaskStatus.task_status_04_approach },
         'Task_UrgentCall',

@@ -145,14 +145,14 @@ export function deliveryProcess(say: Wording) {
 
       Task_Unload: screen(
         {
-          name: say('Unload', 'Ausladen'),
+          name: say('Unload', 'Entladen'),
           impl: 'package-list',
           configs: {
             filterBy: isArticle,
             sortBy: 'PurchasePackage.USERFIELD2',
             codeNotFound: say('Not for this customer', 'Nicht für diesen Kunden'),
-            codeAlreadyScanned: say('Unloaded already', 'Schon ausgeladen'),
-            codeScanned: say('Unloaded', 'Ausgeladen'),
+            codeAlreadyScanned: say('Unloaded already', 'Schon entladen'),
+            codeScanned: say('Unloaded', 'Entladen'),
             missedCodeScanned: say('Found after all', 'Doch noch gefunden'),
             codeMissed: say('Missing', 'Fehlt'),
             codeMissedQuery: say('Is this package missing?', 'Fehlt dieses Paket?'),

@@ -80,7 +80,7 @@ const signature = element(
 
 /** Every element that a screen can be made of, on one page: to look at after a change, and to copy from. */
 export function elementBoard(say: Wording): Readonly<Record<string, Step>> {
-  const name = say('Elements', 'Elemente');
+  const name = say('Elements', 'Musterseite');
   return {
     Start_Elements: menuEntry(name, 12, 'Task_Elements'),
     Task_Elements: screen(

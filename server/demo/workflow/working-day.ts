@@ -173,7 +173,7 @@ function tourProcess(say: Wording) {
                 words(
                   both(
                     'Please keep the application open until everything has been sent.',
-                    'Bitte die Anwendung offen lassen, bis alles gesendet ist.',
+                    'Bitte die App offen lassen, bis alles gesendet ist.',
                   ),
                 ),
               ),

@@ -34,7 +34,7 @@ export function pausesAndEmergencies(say: Wording): Readonly<Record<string, Step
 
 /** A side line of the call: how much longer will it take? */
 export function remainingTime(say: Wording): Readonly<Record<string, Step>> {
-  const name = say('Remaining time', 'Restzeit');
+  const name = say('Remaining time', 'Restarbeitszeit');
   return {
     Start_RemainingTime: menuEntry(name, 2, 'Task_RemainingTime'),
     Task_RemainingTime: screen({ name, impl: 'remaining-working-time' }, 'End_RemainingTime'),
