@@ -3,9 +3,9 @@ import { Actions } from '@ngxs/store';
 import { distinct, filter } from 'rxjs';
 import { AlertService } from '../platform/dialogs/alert.service';
 import { StartRootProcess } from '../state/oxel/oxel-engine.actions';
-import { OxelEngineErrorText } from './operators/run/oxel-engine-error';
+import { isWorkflowMistake } from './operators/run/oxel-engine-error';
 
-/** Tells the technician that a gateway has found no way on. The screen before it stays, and nothing on it would say so. */
+/** Tells the technician that the workflow has no way on. The screen before it stays, and nothing on it would say so. */
 @Injectable({ providedIn: 'root' })
 export class DeadEndsService {
   private readonly actions = inject(Actions);
@@ -14,7 +14,7 @@ export class DeadEndsService {
   observe(): void {
     this.actions
       .pipe(
-        filter(({ error }) => isDeadEnd(error)),
+        filter(({ error }) => isWorkflowMistake(error)),
         // The login has words of its own for a workflow that can't start.
         filter(({ action }) => !(action instanceof StartRootProcess)),
         // Behind operations and events the same action is tried again and again.
@@ -22,8 +22,4 @@ export class DeadEndsService {
       )
       .subscribe(() => void this.alerts.alert('login_page_erroneous_workflow', 'global_title_warning'));
   }
-}
-
-function isDeadEnd(error: Error | undefined): boolean {
-  return error?.message.startsWith(OxelEngineErrorText.HandleGateway_NoValidCondition) ?? false;
 }

@@ -2,6 +2,7 @@ import { createUuid } from '../../core/utility/values/uuid';
 import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
 import type { FlowElement, FlowElements } from '../../state/oxel/definitions/workflow-definitions';
 import { type ActivityInstance, InstanceState, notStartedGuid } from '../../state/oxel/instances';
+import { OxelEngineError, OxelEngineErrorText } from '../operators/run/oxel-engine-error';
 import { findPath } from './find-path';
 
 /**
@@ -16,7 +17,7 @@ export function buildActivityPath(
 ): ActivityInstance[] {
   const state = stopId ? InstanceState.COMPLETED : InstanceState.INITIALIZED;
   const path = findPath(elements, startId, stopId);
-  if (!path) throw new Error('no path to an end event');
+  if (!path) throw new OxelEngineError(OxelEngineErrorText.Path_NoEnd, startId);
   return path
     .slice(0, -1)
     .map((id) => elements[id])

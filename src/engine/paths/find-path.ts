@@ -1,6 +1,7 @@
 import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
 import type { FlowElements } from '../../state/oxel/definitions/workflow-definitions';
 import { getSuccessors } from '../definitions/flow-graph';
+import { OxelEngineError, OxelEngineErrorText } from '../operators/run/oxel-engine-error';
 
 /**
  * The ids of the elements from one to another by the shortest way; without a target, to the end event that is the
@@ -32,7 +33,7 @@ function searchFrom(elements: FlowElements, startId: string): ReadonlyMap<string
   for (const [id, { distance }] of steps) {
     for (const successor of getSuccessors(elements[id], elements)) {
       if (!Object.hasOwn(elements, successor))
-        throw new Error(`"${id}" leads to an element that doesn't exist`);
+        throw new OxelEngineError(OxelEngineErrorText.Path_NoElement, id, successor);
       if (!steps.has(successor)) steps.set(successor, { distance: distance + 1, predecessor: id });
     }
   }

@@ -37,7 +37,7 @@ describe('the steps laid out for a process', () => {
   it('are refused when nothing ends them, or when they lead nowhere', () => {
     expect(() => path('Start > User_A > User_B > User_A')).toThrow('no path to an end event');
     const { Flow_User_A_End: _missing, ...elements } = elementsOf('Start > User_A > End');
-    expect(() => buildActivityPath(elements, 'process', 'Start')).toThrow('"User_A" leads to an element');
+    expect(() => buildActivityPath(elements, 'process', 'Start')).toThrow('elementId: User_A');
   });
 });
 

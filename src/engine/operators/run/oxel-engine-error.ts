@@ -14,6 +14,22 @@ export enum OxelEngineErrorText {
   StartRootProcess_ProcessAlreadyActive = 'Unable to start root process because it already active',
   StartRootProcess_NoWaitingStep = 'Unable to start root process again because it has no step to wait at',
   Run_Endless = 'Unable to go on because the workflow runs in a circle without a step to wait at',
+  Path_NoEnd = 'no path to an end event',
+  Path_NoElement = 'a flow leads to an element that does not exist',
+}
+
+/** They never go away by trying again: only a mended workflow helps. */
+const workflowMistakes: readonly string[] = [
+  OxelEngineErrorText.HandleGateway_NoValidCondition,
+  OxelEngineErrorText.StartProcess_FlowElementsMissing,
+  OxelEngineErrorText.StartProcess_StartEventMissing,
+  OxelEngineErrorText.Run_Endless,
+  OxelEngineErrorText.Path_NoEnd,
+  OxelEngineErrorText.Path_NoElement,
+];
+
+export function isWorkflowMistake(error: Error | undefined): boolean {
+  return workflowMistakes.some((text) => error?.message.startsWith(text));
 }
 
 export class OxelEngineError extends Error {

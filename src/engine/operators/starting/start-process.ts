@@ -48,7 +48,8 @@ export function startProcessOperator(run: EngineRun, step: StepOf<'start process
   const { ctx, entityId } = step;
   const definition = findRootElement(run.state.definitions.rootElements, ctx.id);
   if (!definition?.flowElements) {
-    throw new OxelEngineError(OxelEngineErrorText.StartProcess_FlowElementsMissing);
+    const reason = `there is no process "${ctx.id ?? ''}" to call`;
+    throw new OxelEngineError(OxelEngineErrorText.StartProcess_FlowElementsMissing, undefined, reason);
   }
   const start = findStart(definition, ctx.startEventId);
   const beside = findBeside(run, ctx, start);
