@@ -86,8 +86,8 @@ export class DynamicConditionService {
     const dependsOnTime = identifiers.delete(nowIdentifier);
 
     return combineLatest([
-      latestOf(identifiers),
-      latestOf(quantifierSets),
+      latestValues(identifiers),
+      latestValues(quantifierSets),
       dependsOnTime ? this.timer.getMinutelyTimer().pipe(startWith(undefined)) : of(undefined),
     ]).pipe(
       map(([values, quantifierSets]) => {
@@ -145,7 +145,7 @@ function isOnline(): Observable<boolean> {
 }
 
 /** The latest values of all streams, as soon as each has one. */
-function latestOf(streams: Streams): Observable<ReadonlyMap<string, unknown>> {
+function latestValues(streams: Streams): Observable<ReadonlyMap<string, unknown>> {
   if (!streams.size) return of(new Map());
   const keys = [...streams.keys()];
   return combineLatest([...streams.values()]).pipe(

@@ -9,12 +9,12 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
-import { switchMap } from 'rxjs';
 import { EnumTaskStatus } from '../../core/entities/enums/calls/enum-task-status';
 import { EnumReportType } from '../../core/entities/enums/reports/enum-report-type';
+import { latestOf } from '../../engine/hosting/latest-of';
 import { UserTaskBaseComponent } from '../../engine/hosting/user-task-base.component';
 import { InterpolationService } from '../../expressions/services/interpolation.service';
 import { UserTaskLayoutFormService } from '../../layout/form/user-task-layout-form.service';
@@ -101,12 +101,7 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
   };
   protected readonly layout = computed(() => this.report()?.layout ?? emptyLayout);
 
-  private readonly latestCall = toSignal(
-    toObservable(this.place).pipe(switchMap((place) => this.entityData.selectActive(place, 'Task'))),
-  );
-  private readonly call = computed(
-    () => this.latestCall() ?? this.entityData.getActive(this.place(), 'Task'),
-  );
+  private readonly call = latestOf(() => this.entityData.selectActive(this.place(), 'Task'));
   private readonly sendings = signal(0);
   /** What the server refuses in the end can be changed again. */
   private readonly queue = inject(Store).selectSignal(selectQueueStatus);
@@ -236,7 +231,7 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
     const [report, call] = [this.report(), this.call()];
     if (!report) return;
     // What the office has got once isn't left as it was then.
-    const isSent = call !== null && this.reportData.isTransmitted(call.Nr, this.reportType());
+    const isSent = !!call && this.reportData.isTransmitted(call.Nr, this.reportType());
     this.keepOnDevice();
     if (this.config().sendOnSave !== true && !isSent) return;
     await this.reportData.saveAndSendChanges(this.reportType(), this.place(), report);

@@ -7,11 +7,11 @@ import {
   inject,
   untracked,
 } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoService } from '@jsverse/transloco';
-import { switchMap } from 'rxjs';
 import { TaskArticleTypePath } from '../../../core/entities/relations/relation-paths';
 import { isDefined } from '../../../core/utility/values/type-tests';
+import { latestOf } from '../../../engine/hosting/latest-of';
 import { selectSignalFor } from '../../../engine/hosting/select-signal-for';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { WorkflowMistakesService } from '../../../expressions/services/workflow-mistakes.service';
@@ -49,9 +49,6 @@ export class ArticleOverviewComponent extends LayoutTaskComponent<ArticleOvervie
 
   protected readonly config = computed((): ArticleOverviewConfig => this.configs() ?? {});
   protected readonly loadingBars = ['group', 'row', 'row', 'group', 'row', 'row', 'row'] as const;
-  private readonly place = toObservable(
-    computed(() => ({ config: this.config(), parentGuid: this.parentGuid() })),
-  );
 
   private readonly delivered = selectSignalFor(this.store, this.parentGuid, (parentGuid) =>
     selectEntityGroupsInProcessContext(TaskArticleTypePath, 'PurchasePackage', parentGuid),
@@ -59,12 +56,8 @@ export class ArticleOverviewComponent extends LayoutTaskComponent<ArticleOvervie
   private readonly otherLabel = toSignal(
     this.transloco.selectTranslate<string>('article_accordion_group_default_label'),
   );
-  private readonly ownLabel = toSignal(
-    this.place.pipe(
-      switchMap(({ config, parentGuid }) =>
-        this.texts.selectCustomTextValue(config.defaultGroupLabel, { parentGuid }),
-      ),
-    ),
+  private readonly ownLabel = latestOf(() =>
+    this.texts.selectCustomTextValue(this.config().defaultGroupLabel, { parentGuid: this.parentGuid() }),
   );
 
   /** Nothing without a configuration, or while its rules can't be followed. */
@@ -74,12 +67,8 @@ export class ArticleOverviewComponent extends LayoutTaskComponent<ArticleOvervie
     const rows = this.delivered() as readonly ArticleRow[];
     return config && this.mistakes.orElse(() => arrangeArticles(rows, config, defaultLabel), null);
   });
-  protected readonly totalPriceRows = toSignal(
-    this.place.pipe(
-      switchMap(({ config, parentGuid }) =>
-        this.articleService.getTotalPriceRows(config.totalPriceRows, parentGuid),
-      ),
-    ),
+  protected readonly totalPriceRows = latestOf(() =>
+    this.articleService.getTotalPriceRows(this.config().totalPriceRows, this.parentGuid()),
   );
   /** Whoever looks back may still correct it. */
   protected readonly isLocked = computed(() => this.oxelActivity()?.contentLocked ?? true);

@@ -1,7 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { switchMap } from 'rxjs';
+import { latestOf } from '../../../engine/hosting/latest-of';
 import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout.component';
 import { LayoutTaskComponent } from '../../../layout/tasks/layout-task.component';
 import { ArticleService } from '../articles/article.service';
@@ -40,9 +39,7 @@ interface CheckoutConfig {
 export class CheckoutComponent extends LayoutTaskComponent<CheckoutConfig> {
   private readonly articleService = inject(ArticleService);
 
-  protected readonly priceRows = toSignal(
-    toObservable(computed(() => ({ rows: this.configs()?.priceRows, parentGuid: this.parentGuid() }))).pipe(
-      switchMap(({ rows, parentGuid }) => this.articleService.getTotalPriceRows(rows, parentGuid)),
-    ),
+  protected readonly priceRows = latestOf(() =>
+    this.articleService.getTotalPriceRows(this.configs()?.priceRows, this.parentGuid()),
   );
 }

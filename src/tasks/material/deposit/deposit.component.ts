@@ -7,9 +7,8 @@ import {
   inject,
   untracked,
 } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { switchMap } from 'rxjs';
 import { TaskArticleTypePath } from '../../../core/entities/relations/relation-paths';
+import { latestOf } from '../../../engine/hosting/latest-of';
 import { selectSignalFor } from '../../../engine/hosting/select-signal-for';
 import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout.component';
 import { LayoutTaskComponent } from '../../../layout/tasks/layout-task.component';
@@ -60,10 +59,8 @@ export class DepositComponent extends LayoutTaskComponent<DepositConfig> {
   protected readonly isLocked = computed(() => this.oxelActivity()?.contentLocked ?? true);
   private readonly isAtWork = computed(() => this.oxelActivity()?.readOnly === false);
 
-  protected readonly totalPriceRows = toSignal(
-    toObservable(
-      computed(() => ({ rows: this.config().totalPriceRows, parentGuid: this.parentGuid() })),
-    ).pipe(switchMap(({ rows, parentGuid }) => this.articleService.getTotalPriceRows(rows, parentGuid))),
+  protected readonly totalPriceRows = latestOf(() =>
+    this.articleService.getTotalPriceRows(this.config().totalPriceRows, this.parentGuid()),
   );
 
   constructor() {

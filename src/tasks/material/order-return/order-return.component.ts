@@ -7,13 +7,13 @@ import {
   untracked,
   viewChildren,
 } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
-import { switchMap } from 'rxjs';
 import type { EntityGroup } from '../../../core/entities/relations/entity-group';
 import type { OrderReturnsReason, Purchase } from '../../../core/entities/entity-types';
+import { latestOf } from '../../../engine/hosting/latest-of';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { WorkflowMistakesService } from '../../../expressions/services/workflow-mistakes.service';
 import { CustomTextElementComponent } from '../../../layout/elements/display/custom-text-element.component';
@@ -73,16 +73,13 @@ export class OrderReturnComponent extends LayoutTaskComponent<OrderReturnConfig>
   protected readonly isLocked = computed(() => this.oxelActivity()?.contentLocked ?? true);
   private readonly isAtWork = computed(() => this.oxelActivity()?.readOnly === false);
 
-  private readonly groups = toSignal(
-    toObservable(this.parentGuid).pipe(
-      switchMap((parentGuid) => this.entityData.selectEntityGroupsByContext({ parentGuid }, 'Purchase')),
-    ),
-    { initialValue: [] },
+  private readonly groups = latestOf(() =>
+    this.entityData.selectEntityGroupsByContext({ parentGuid: this.parentGuid() }, 'Purchase'),
   );
   private readonly reasons = toSignal(this.entityData.selectAllEntityItems('OrderReturnsReason'), {
     initialValue: [],
   });
-  protected readonly purchases = computed(() => (this.configs() ? this.groups().map(this.toEntry) : []));
+  protected readonly purchases = computed(() => (this.configs() && this.groups()?.map(this.toEntry)) ?? []);
 
   /** The texts of each order as elements of a layout. */
   protected readonly rows = computed(() =>
@@ -96,10 +93,8 @@ export class OrderReturnComponent extends LayoutTaskComponent<OrderReturnConfig>
       fieldsetConfig: { condensed: true, headingType: textFormat },
     })),
   );
-  protected readonly placeholder = toSignal(
-    toObservable(
-      computed(() => ({ text: this.config().reasonPlaceholder, parentGuid: this.parentGuid() })),
-    ).pipe(switchMap(({ text, parentGuid }) => this.texts.selectCustomTextValue(text, { parentGuid }))),
+  protected readonly placeholder = latestOf(() =>
+    this.texts.selectCustomTextValue(this.config().reasonPlaceholder, { parentGuid: this.parentGuid() }),
   );
   /** The kit takes it for markup, and it may name a customer. */
   protected readonly placeholderMarkup = computed(() => escapeMarkup(this.placeholder()));

@@ -7,12 +7,11 @@ import {
   inject,
   untracked,
 } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { switchMap } from 'rxjs';
 import { isValidDate } from '../../../core/dates/date-tests';
 import { secondsBetween } from '../../../core/dates/differences';
 import { TaskArticleTypePath } from '../../../core/entities/relations/relation-paths';
+import { latestOf } from '../../../engine/hosting/latest-of';
 import { selectSignalFor } from '../../../engine/hosting/select-signal-for';
 import { WorkflowMistakesService } from '../../../expressions/services/workflow-mistakes.service';
 import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout.component';
@@ -94,10 +93,8 @@ export class PackageListComponent extends LayoutTaskComponent<PackageListConfig>
   private readonly mistakes = inject(WorkflowMistakesService);
   private readonly isScanning = busySignal();
 
-  private readonly stop = toSignal(
-    toObservable(this.parentGuid).pipe(
-      switchMap((parentGuid) => this.entityData.selectActive({ parentGuid }, 'Task')),
-    ),
+  private readonly stop = latestOf(() =>
+    this.entityData.selectActive({ parentGuid: this.parentGuid() }, 'Task'),
   );
   private readonly tasks = this.store.selectSignal(selectEntityList('Task'));
   private readonly calls = computed(

@@ -9,13 +9,13 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { switchMap } from 'rxjs';
 import { TaskArticleTypePath } from '../../../core/entities/relations/relation-paths';
 import { EnumPackageHandlingState } from '../../../core/entities/enums/material/enum-package-handling-state';
+import { latestOf } from '../../../engine/hosting/latest-of';
 import { selectSignalFor } from '../../../engine/hosting/select-signal-for';
 import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
@@ -75,10 +75,8 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
   private readonly guid = computed(() => this.oxelActivity()?.guid ?? '');
   protected readonly isReadOnly = computed(() => this.oxelActivity()?.readOnly ?? true);
 
-  private readonly stop = toSignal(
-    toObservable(this.parentGuid).pipe(
-      switchMap((parentGuid) => this.entityData.selectActive({ parentGuid }, 'Task')),
-    ),
+  private readonly stop = latestOf(() =>
+    this.entityData.selectActive({ parentGuid: this.parentGuid() }, 'Task'),
   );
   protected readonly isDepotCall = computed(() => this.stop()?.DepotStop === true);
   private readonly field = computed(() => {
@@ -142,10 +140,8 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
       this.activityAtWork()?.guid === this.guid(),
   );
 
-  protected readonly driverInfo = toSignal(
-    toObservable(
-      computed(() => ({ text: this.config().driverInfoText, parentGuid: this.parentGuid() })),
-    ).pipe(switchMap(({ text, parentGuid }) => this.texts.selectCustomTextValue(text, { parentGuid }))),
+  protected readonly driverInfo = latestOf(() =>
+    this.texts.selectCustomTextValue(this.config().driverInfoText, { parentGuid: this.parentGuid() }),
   );
   protected readonly headerLayout = computed(() => this.layoutOf('groupHeaderItem'));
   protected readonly itemLayout = computed(() => this.layoutOf('listItem'));

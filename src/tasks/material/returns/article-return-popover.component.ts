@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
-import { switchMap } from 'rxjs';
 import type { OrderReturnsReason } from '../../../core/entities/entity-types';
+import { latestOf } from '../../../engine/hosting/latest-of';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { PopoverController } from '../../../platform/overlays/popover-controller';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
@@ -64,10 +63,8 @@ export class ArticleReturnPopoverComponent {
   readonly reasons = input.required<readonly OrderReturnsReason[]>();
   readonly hintText = input<WorkflowText>();
 
-  protected readonly hint = toSignal(
-    toObservable(this.hintText).pipe(
-      switchMap((text) => this.texts.selectCustomTextValue(text, { parentGuid: '' })),
-    ),
+  protected readonly hint = latestOf(() =>
+    this.texts.selectCustomTextValue(this.hintText(), { parentGuid: '' }),
   );
 
   protected reasonSelect(nr: number): void {

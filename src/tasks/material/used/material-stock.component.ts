@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonItem } from '@ionic/angular/ion-item';
 import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
-import { switchMap } from 'rxjs';
 import type { MaterialPosting } from '../../../core/entities/entity-types';
+import { latestOf } from '../../../engine/hosting/latest-of';
 import type { AmountChange } from '../list/amount-change';
 import { createConditionPredicate } from '../../../expressions/conditions/entity-group-rows';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
@@ -82,20 +81,13 @@ export class MaterialStockComponent extends LayoutTaskComponent {
   );
   protected readonly hasClickableRows = computed(() => this.rows().some((row) => row.EnableItemClick));
 
-  private readonly addText = computed(() => {
+  protected readonly addLabel = latestOf(() => {
     const { materialListButtonLabel: text, showMaterialMaster } = this.config();
     const key = showMaterialMaster ? 'material_list_title' : 'material_carstock_title';
-    return { text: Array.isArray(text) && text.length ? text : null, key, parentGuid: this.parentGuid() };
+    return Array.isArray(text) && text.length
+      ? this.texts.selectCustomTextValue(text, { parentGuid: this.parentGuid() })
+      : this.transloco.selectTranslate<string>(key);
   });
-  protected readonly addLabel = toSignal(
-    toObservable(this.addText).pipe(
-      switchMap(({ text, key, parentGuid }) =>
-        text
-          ? this.texts.selectCustomTextValue(text, { parentGuid })
-          : this.transloco.selectTranslate<string>(key),
-      ),
-    ),
-  );
 
   /** The name of a group above its first material; the empty text where it has none, null where there is no header. */
   protected headerAbove(index: number): string | null {

@@ -8,11 +8,12 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { switchMap } from 'rxjs';
 import { formatWithLocale } from '../../../core/dates/date-texts';
 import type { TourData } from '../../../core/entities/entity-types';
+import { latestOf } from '../../../engine/hosting/latest-of';
 import {
   type CallListItem,
   getCallListItemId,
@@ -82,13 +83,9 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
   private readonly infiniteList = viewChild(InfiniteListComponent);
 
   protected readonly config = computed(() => readCallListConfig(this.configs()));
-  private readonly place = toObservable(
-    computed(() => ({ config: this.config(), parentGuid: this.parentGuid() })),
-  );
-
-  protected readonly items = this.place.pipe(
-    switchMap(({ config, parentGuid }) => this.taskList.selectTaskList(parentGuid, config)),
-  );
+  protected readonly items = toObservable(
+    computed(() => this.taskList.selectTaskList(this.parentGuid(), this.config())),
+  ).pipe(switchMap((items) => items));
 
   private readonly chosenView = signal<'agenda' | CalendarView>('agenda');
   /** A list of a single day has no calendar. */
@@ -99,20 +96,15 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
   protected readonly taskLayout = computed(() => this.layoutOf('task'));
   protected readonly containerLayout = computed(() => this.layoutOf('container'));
 
-  protected readonly finalizeLabel = toSignal(
-    this.place.pipe(
-      switchMap(({ config, parentGuid }) =>
-        this.texts.selectCustomTextValue(config.finalizeButtonLabel, { parentGuid }),
-      ),
-    ),
+  protected readonly finalizeLabel = latestOf(() =>
+    this.texts.selectCustomTextValue(this.config().finalizeButtonLabel, { parentGuid: this.parentGuid() }),
   );
-  protected readonly isFinalizeDisabled = toSignal(
-    this.place.pipe(
-      switchMap(({ config: { finalizeButtonDisableCondition: condition }, parentGuid }) =>
-        this.conditions.evaluate(isCondition(condition) ? condition : null, { parentGuid }),
-      ),
-    ),
-  );
+  protected readonly isFinalizeDisabled = latestOf(() => {
+    const { finalizeButtonDisableCondition: condition } = this.config();
+    return this.conditions.evaluate(isCondition(condition) ? condition : null, {
+      parentGuid: this.parentGuid(),
+    });
+  });
 
   /** Higher than any screen: cards hold much, and scrolling must never wait for a whole page of them. */
   protected readonly oneAtATime = 2000;

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, inject, input } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { combineLatest, map, startWith, switchMap } from 'rxjs';
+import { combineLatest, map, startWith } from 'rxjs';
+import { latestOf } from '../../../engine/hosting/latest-of';
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { TimerService } from '../../../platform/timers/timer.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
@@ -36,20 +36,15 @@ export class TourBreakMenuComponent {
   readonly config = input.required<BreakConfig | null>();
   readonly parentGuid = input.required<string>();
 
-  private readonly tour = toObservable(this.parentGuid).pipe(
-    switchMap((parentGuid) => this.entityData.selectActive({ parentGuid }, 'TourData')),
-  );
-  protected readonly buttons = toSignal(
+  protected readonly buttons = latestOf(() => {
+    const [parentGuid, config] = [this.parentGuid(), this.config()];
     // A list that stays open over midnight belongs to yesterday, but not in a night's work.
-    combineLatest([
-      this.tour,
-      toObservable(this.config),
+    return combineLatest([
+      this.entityData.selectActive({ parentGuid }, 'TourData'),
       this.language,
       this.minutes.pipe(startWith(null)),
     ]).pipe(
-      map(([, config]) =>
-        this.breaks.isActiveTourToday(this.parentGuid()) ? this.breaks.getBreakButtons(config) : [],
-      ),
-    ),
-  );
+      map(() => (this.breaks.isActiveTourToday(parentGuid) ? this.breaks.getBreakButtons(config) : [])),
+    );
+  });
 }

@@ -9,13 +9,14 @@ import {
   inject,
   signal,
 } from '@angular/core';
-import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { createSelector } from '@ngxs/store';
 import { filter, from, pairwise, switchMap } from 'rxjs';
 import { joinFileName } from '../../../../core/utility/files/file-names';
 import { filterTruthy } from '../../../../core/utility/functions/streams';
+import { latestOf } from '../../../../engine/hosting/latest-of';
 import type { UserTaskFinishedEvent } from '../../../../engine/hosting/user-task-base.component';
 import { UserTaskLayoutComponent } from '../../../../layout/screen/user-task-layout.component';
 import { LayoutTaskComponent } from '../../../../layout/tasks/layout-task.component';
@@ -73,11 +74,8 @@ export class AttachmentListComponent extends LayoutTaskComponent {
   private readonly isHandling = busySignal();
 
   private readonly options = computed((): AttachmentListConfigs => this.configs() ?? {});
-  private readonly task = toSignal(
-    toObservable(this.parentGuid).pipe(
-      filterTruthy(),
-      switchMap((parentGuid) => this.entityData.selectActive({ parentGuid }, 'Task')),
-    ),
+  private readonly task = latestOf(() =>
+    this.entityData.selectActive({ parentGuid: this.parentGuid() }, 'Task'),
   );
   protected readonly addSources = computed(() => addSourcesOf(this.options()));
   protected readonly showFab = computed(() => {
