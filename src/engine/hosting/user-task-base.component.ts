@@ -66,6 +66,9 @@ export abstract class UserTaskBaseComponent<
     equal: haveSameText,
   }).asReadonly();
 
+  /** Until a later step locks what this one holds, whoever looks back may still correct it. */
+  protected readonly isLocked = computed(() => this.oxelActivity()?.contentLocked ?? true);
+
   readonly configs = computed(() => this.oxelActivity()?.configs ?? null, { equal: haveSameText });
 
   /** Finishes with the output of a button, after the question if there is one. */

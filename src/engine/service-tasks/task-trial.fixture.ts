@@ -103,6 +103,7 @@ export class TaskTrial {
     configs: WorkflowConfigs | null = null,
     before: TaskOutput = { Type: 'CallListOutput' },
     callNr: EntityId | null = 17,
+    impl = 'sync-data',
   ): this {
     const day = processOf(
       'Process_Day',
@@ -110,7 +111,7 @@ export class TaskTrial {
       'Start > User_List > CallTask_A:Sub_Call > End',
     );
     const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > Service_Tried > User_Next > End');
-    const tried = { ...call.flowElements!['Service_Tried'], configs };
+    const tried = { ...call.flowElements!['Service_Tried'], impl, configs };
     const flowElements = { ...call.flowElements, Service_Tried: tried };
     this.engine.store.dispatch(new ClearEngine());
     this.engine.run(workflowOf(day, { ...call, flowElements }));

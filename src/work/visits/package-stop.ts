@@ -6,8 +6,10 @@ import { isDepotStopOrRelatedCall } from '../day/calls-and-tours';
 export type HandlingField = 'pickUpPackageHandlingState' | 'deliveryPackageHandlingState';
 
 /** The mark that a stop is about. */
-export function handlingFieldOf(stop: Task): HandlingField {
-  return isDepotStopOrRelatedCall(stop) ? 'pickUpPackageHandlingState' : 'deliveryPackageHandlingState';
+export function handlingFieldOf(stop: Task | null | undefined): HandlingField {
+  return stop && isDepotStopOrRelatedCall(stop)
+    ? 'pickUpPackageHandlingState'
+    : 'deliveryPackageHandlingState';
 }
 
 /** The calls whose packages are loaded or handed over at a stop. */
@@ -29,13 +31,16 @@ export function isHandled(purchasePackage: PurchasePackage, field: HandlingField
   return (purchasePackage[field] ?? 0) > 0;
 }
 
-/** It wasn't loaded, so nobody can expect it at the customer's. */
-export function isLeftAtDepot({ pickUpPackageHandlingState }: PurchasePackage): boolean {
-  return pickUpPackageHandlingState === EnumPackageHandlingState.package_handling_status_missing;
+/** What wasn't loaded is on no truck, but may still turn up where it is loaded. */
+export function isExpected(purchasePackage: PurchasePackage, field: HandlingField): boolean {
+  return field === 'pickUpPackageHandlingState' || !isMissing(purchasePackage, 'pickUpPackageHandlingState');
 }
 
-/** It wasn't loaded, or wasn't there when the rest was handed over. */
-export function isMissing(entry: PurchasePackage): boolean {
-  const { package_handling_status_missing: missing } = EnumPackageHandlingState;
-  return isLeftAtDepot(entry) || entry.deliveryPackageHandlingState === missing;
+/** It wasn't loaded, or wasn't there when the rest was handed over: nobody gets it, pays for it or reports it. */
+export function isMissing(
+  purchasePackage: PurchasePackage,
+  field: HandlingField = 'deliveryPackageHandlingState',
+): boolean {
+  const marks = [purchasePackage.pickUpPackageHandlingState, purchasePackage[field]];
+  return marks.includes(EnumPackageHandlingState.package_handling_status_missing);
 }

@@ -70,8 +70,6 @@ export class ArticleOverviewComponent extends LayoutTaskComponent<ArticleOvervie
   protected readonly totalPriceRows = latestOf(() =>
     this.articleService.getTotalPriceRows(this.config().totalPriceRows, this.parentGuid()),
   );
-  /** Whoever looks back may still correct it. */
-  protected readonly isLocked = computed(() => this.oxelActivity()?.contentLocked ?? true);
   private readonly isAtWork = computed(() => this.oxelActivity()?.readOnly === false);
 
   constructor() {

@@ -1,6 +1,6 @@
 import type { EntityGroup } from '../../../core/entities/relations/entity-group';
 import type { PurchasePackage } from '../../../core/entities/entity-types';
-import { isLeftAtDepot } from '../../../work/visits/package-stop';
+import { isMissing } from '../../../work/visits/package-stop';
 
 /** A delivered position with its purchase, its article and the article's type. */
 export interface ArticleRow extends EntityGroup {
@@ -14,5 +14,5 @@ export function isReturnable({ ArticleType }: EntityGroup): boolean {
 
 /** Delivered, or to be given back: empties come from the customer, whatever was loaded for him. */
 export function isAtCustomer(article: ArticleRow): boolean {
-  return isReturnable(article) || !isLeftAtDepot(article.PurchasePackage);
+  return isReturnable(article) || !isMissing(article.PurchasePackage);
 }

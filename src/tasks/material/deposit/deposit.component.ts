@@ -55,8 +55,6 @@ export class DepositComponent extends LayoutTaskComponent<DepositConfig> {
   );
   protected readonly countSteps = computed(() => this.config().countSteps?.map(({ amount }) => amount));
   protected readonly maxAmount = computed(() => this.config().maxAmount ?? undefined);
-  /** Whoever looks back may still correct it. */
-  protected readonly isLocked = computed(() => this.oxelActivity()?.contentLocked ?? true);
   private readonly isAtWork = computed(() => this.oxelActivity()?.readOnly === false);
 
   protected readonly totalPriceRows = latestOf(() =>

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { SetLoadStatusService } from './set-load-status.service';
 
 describe('SetLoadStatusService', () => {
@@ -21,6 +22,8 @@ describe('SetLoadStatusService', () => {
       },
       { NR: 3, PurchaseNr: 2, IdentCode: 'handed over', deliveryPackageHandlingState: 2 },
       { NR: 4, PurchaseNr: 2, IdentCode: 'untouched' },
+      { NR: 5, PurchaseNr: 2, IdentCode: 'missing at the door', deliveryPackageHandlingState: -1 },
+      { NR: 6, PurchaseNr: 1, IdentCode: 'missing at the depot', pickUpPackageHandlingState: -1 },
     );
   });
 
@@ -47,6 +50,19 @@ describe('SetLoadStatusService', () => {
     });
     expect(trial.sent[0].request).not.toHaveProperty('DepotCallNr');
     expect([trial.sent[0].localChanges, trial.record('Task', 17)?.Status]).toEqual([undefined, 5]);
+  });
+
+  it('reports again what turns out to be missing, once the stop was reported', async () => {
+    trial.hold('Task', { Nr: 17, Status: 5 }).reach(null, undefined, 17, 'set-load-status');
+    const correct = () => TestBed.inject(SetLoadStatusService).reportCorrection('');
+    await correct();
+    expect(trial.sent).toEqual([]);
+    await trial.run(SetLoadStatusService);
+    TestBed.inject(EntityDataService).draft('PurchasePackage', [3], { deliveryPackageHandlingState: -1 });
+    await correct();
+    expect(trial.sent[1].request).toMatchObject({
+      Deliveries: [{ Nr: 17, Packages: [{ Identcode: 'untouched' }] }],
+    });
   });
 
   it.each([

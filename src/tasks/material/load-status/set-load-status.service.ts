@@ -2,13 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import type { PurchasePackage, Task } from '../../../core/entities/entity-types';
 import { EnumTaskStatus } from '../../../core/entities/enums/calls/enum-task-status';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
-import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
+import { type CurrentActivity, selectCompletedActivities } from '../../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { MobileSetLoadStatusRequest } from '../../../sync/messages/material/mobile-set-load-status';
 import { RequestService } from '../../../sync/queue/request.service';
 import { ChangeReportService } from '../../../work/reporting/change-report.service';
 import { TimestampService } from '../../../work/reporting/timestamp.service';
-import { callsHandledAt, handlingFieldOf, isHandled } from '../../../work/visits/package-stop';
+import { callsHandledAt, handlingFieldOf, isHandled, isMissing } from '../../../work/visits/package-stop';
 
 /** The codes of the packages by the number of their call. */
 type DeliveryMap = ReadonlyMap<number, readonly { Identcode: string }[]>;
@@ -33,6 +33,13 @@ export class SetLoadStatusService extends ServiceTaskBase {
     await report();
   }
 
+  /** What turns up, or is missing, after the stop was reported. */
+  async reportCorrection(processGuid: string): Promise<void> {
+    const completed = this.store.selectSnapshot(selectCompletedActivities(processGuid));
+    const report = completed.findLast(({ impl }) => impl === 'packages' || impl === 'set-load-status');
+    if (report) await this.setLoadStatusAndUpdateCallIfNecessary(processGuid, report.impl === 'packages');
+  }
+
   private async prepareReport(processGuid: string, onlyHandled: boolean): Promise<() => Promise<void>> {
     const call = this.entityData.getActive({ parentGuid: processGuid }, 'Task');
     if (!call) throw new Error('SetLoadStatus: active call not found');
@@ -51,7 +58,7 @@ export class SetLoadStatusService extends ServiceTaskBase {
     for (const group of groups) {
       const { Nr } = group['Task'] as Task;
       const purchasePackage = group['PurchasePackage'] as PurchasePackage;
-      if (onlyHandled && !isHandled(purchasePackage, field)) continue;
+      if (onlyHandled ? !isHandled(purchasePackage, field) : isMissing(purchasePackage, field)) continue;
       deliveries.get(Nr)?.push({ Identcode: purchasePackage.IdentCode ?? '' });
     }
     return deliveries;

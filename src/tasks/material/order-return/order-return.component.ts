@@ -69,8 +69,6 @@ export class OrderReturnComponent extends LayoutTaskComponent<OrderReturnConfig>
   private readonly selects = viewChildren(IonSelect);
 
   private readonly config = computed((): OrderReturnConfig => this.configs() ?? {});
-  /** Whoever looks back may still correct it. */
-  protected readonly isLocked = computed(() => this.oxelActivity()?.contentLocked ?? true);
   private readonly isAtWork = computed(() => this.oxelActivity()?.readOnly === false);
 
   private readonly groups = latestOf(() =>

@@ -6,24 +6,27 @@ import {
   createConditionPredicate,
 } from '../../../expressions/conditions/entity-group-rows';
 import { type PackageListEntry, PackageScanStatus } from '../../../state/call-process/package-list-entry';
-import { isLeftAtDepot } from '../../../work/visits/package-stop';
+import { type HandlingField, isExpected, isMissing } from '../../../work/visits/package-stop';
 import type { PackageRow } from '../packages/package-rows';
 import type { PackageListConfig } from './package-list-config';
 
-/** The packages to unload. Those that were missing at the depot are on no truck. */
+const { Untreated, Missed, Scanned } = PackageScanStatus;
+
+/** The packages to unload. `mark` is the one that the stop is about. */
 export function generatePackageList(
   rows: readonly PackageRow[],
   { filterBy, sortBy: spec = '' }: PackageListConfig,
+  mark: HandlingField,
 ): readonly PackageListEntry[] {
   const isWanted = isPlainObject(filterBy) ? createConditionPredicate(filterBy!) : () => true;
-  const wanted = rows.filter((row) => !isLeftAtDepot(row.PurchasePackage) && isWanted(row));
+  const wanted = rows.filter((row) => isExpected(row.PurchasePackage, mark) && isWanted(row));
   const [entity, field, direction] = splitFieldSpec(spec);
   const sorted =
     entity && field ? sortBy(wanted, compareByEntityProperty(entity, field, direction === 'DESC')) : wanted;
-  return sorted.map(toEntry);
+  return sorted.map((row) => toEntry(row, mark));
 }
 
-/** The packages as the call has them now, with what was done to them already. */
+/** The packages as the call has them now, with what was done to them already. Another screen may have done it. */
 export function keepStatus(
   packages: readonly PackageListEntry[],
   earlier: readonly PackageListEntry[],
@@ -31,11 +34,13 @@ export function keepStatus(
   const known = new Map(earlier.map((entry) => [entry.id, entry]));
   return packages.map((entry) => {
     const { status = entry.status, manualMode } = known.get(entry.id) ?? {};
+    if (entry.status === Missed) return entry;
+    if (status === Missed) return { ...entry, status: Scanned, manualMode: true };
     return { ...entry, status, ...(manualMode !== undefined && { manualMode }) };
   });
 }
 
-function toEntry({ Task, Purchase, PurchasePackage }: PackageRow): PackageListEntry {
+function toEntry({ Task, Purchase, PurchasePackage }: PackageRow, mark: HandlingField): PackageListEntry {
   const place = [Task.UserField2, Purchase?.USERFIELD1].filter(Boolean).join(' | ');
   return {
     id: String(PurchasePackage.NR),
@@ -46,6 +51,6 @@ function toEntry({ Task, Purchase, PurchasePackage }: PackageRow): PackageListEn
       { label: 'Gestellfachnummer', attrName: PurchasePackage.USERFIELD2 ?? '' },
       { label: 'Kommissionierzone', attrName: PurchasePackage.USERFIELD1 ?? '' },
     ],
-    status: PackageScanStatus.Untreated,
+    status: isMissing(PurchasePackage, mark) ? Missed : Untreated,
   };
 }

@@ -26,7 +26,8 @@ import { selectEntityGroups, selectEntityList } from '../../../state/entities/en
 import { selectInstance } from '../../../state/oxel/oxel.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { busySignal } from '../../../widgets/forms/busy-signal';
-import { callsUnloadedAt } from '../../../work/visits/package-stop';
+import { callsUnloadedAt, handlingFieldOf } from '../../../work/visits/package-stop';
+import { SetLoadStatusService } from '../load-status/set-load-status.service';
 import type { PackageRow } from '../packages/package-rows';
 import { generatePackageList, keepStatus } from './generate-package-list';
 import type { PackageListConfig } from './package-list-config';
@@ -58,7 +59,7 @@ import { generatePieChart, getPackagesByStatus, isDone } from './package-status'
             expand="block"
             data-test-id="scanButton"
             [fill]="unhandledPackages() ? 'solid' : 'outline'"
-            [disabled]="context.readonly || !unscannedPackages()"
+            [disabled]="isLocked() || !unscannedPackages()"
             (buttonClick)="openScanModal()"
           >
             {{ 'packagelist_button_scan' | transloco }}
@@ -91,11 +92,13 @@ export class PackageListComponent extends LayoutTaskComponent<PackageListConfig>
   private readonly entityData = inject(EntityDataService);
   private readonly modals = inject(ModalController);
   private readonly mistakes = inject(WorkflowMistakesService);
+  private readonly loadStatus = inject(SetLoadStatusService);
   private readonly isScanning = busySignal();
 
   private readonly stop = latestOf(() =>
     this.entityData.selectActive({ parentGuid: this.parentGuid() }, 'Task'),
   );
+  private readonly handlingField = computed(() => handlingFieldOf(this.stop()));
   private readonly tasks = this.store.selectSignal(selectEntityList('Task'));
   private readonly calls = computed(
     () => {
@@ -113,9 +116,10 @@ export class PackageListComponent extends LayoutTaskComponent<PackageListConfig>
     const config = this.configs();
     if (!config) return [];
     const rows = this.rows() as readonly PackageRow[];
+    const field = this.handlingField();
     const packages = this.mistakes.orElse(
-      () => generatePackageList(rows, config),
-      generatePackageList(rows, {}),
+      () => generatePackageList(rows, config, field),
+      generatePackageList(rows, {}, field),
     );
     return keepStatus(packages, this.storedList());
   });
@@ -124,6 +128,11 @@ export class PackageListComponent extends LayoutTaskComponent<PackageListConfig>
   protected readonly unhandledPackages = computed(() => !this.configs() || !this.packageList().every(isDone));
   protected readonly unscannedPackages = computed(() =>
     this.packageList().some(({ status }) => status !== PackageScanStatus.Scanned),
+  );
+  private readonly missed = computed(() =>
+    getPackagesByStatus(this.packageList(), PackageScanStatus.Missed)
+      .map(({ id }) => id)
+      .join(),
   );
   protected readonly pieSlices = computed(() =>
     generatePieChart(this.packageList(), {
@@ -140,7 +149,7 @@ export class PackageListComponent extends LayoutTaskComponent<PackageListConfig>
     super();
     effect(() => {
       const packages = this.packageList();
-      if (this.context()?.readonly !== false || !this.stop() || !this.configs()) return;
+      if (this.isLocked() || !this.stop() || !this.configs()) return;
       untracked(() => this.setPackageListState(packages));
     });
     effect(() => {
@@ -154,12 +163,14 @@ export class PackageListComponent extends LayoutTaskComponent<PackageListConfig>
       const { PackageScanComponent } = await import('./package-scan.component');
       const modal = await this.modals.create({
         component: PackageScanComponent,
-        componentProps: { packageListConfig: this.configs() },
+        componentProps: { packageListConfig: this.configs(), handlingField: this.handlingField() },
         cssClass: 'scanner-modal',
         animated: false,
       });
+      const missedBefore = this.missed();
       await modal.present();
       await modal.onDidDismiss();
+      if (this.missed() !== missedBefore) await this.loadStatus.reportCorrection(this.parentGuid());
     });
   }
 

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { selectPackageList, selectProcessStats } from '../../../state/call-process/call-process.selectors';
 import { type PackageListEntry, PackageScanStatus } from '../../../state/call-process/package-list-entry';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { act, DeliveryTrial, settle } from '../articles/delivery-trial.fixture';
+import { PackagesComponent } from '../packages/packages.component';
 import { PackageListComponent } from './package-list.component';
 import { PackageScanComponent } from './package-scan.component';
 import { nextToDo } from './package-status';
@@ -76,6 +78,29 @@ describe('the packages of a call', () => {
       scanned: ['B1234'],
       manual: [],
     });
+  });
+
+  it('are ticked at the door unless one is missing, which may turn up on either screen', async () => {
+    trial.deliver({ IdentCode: 'there' }, { IdentCode: 'gone' }).reach({ allPackagesPreselected: true });
+    const marks = () => [1, 2].map((nr) => trial.package(nr)?.deliveryPackageHandlingState);
+    const screen = await openList();
+    const modal = openScan();
+    trial.answer = true;
+    await act(modal, 'handleScannedCode', 'there');
+    await act(modal, 'presentMissingAlert');
+    await trial.open(PackagesComponent);
+    expect(marks()).toEqual([1, -1]);
+    await act(modal, 'handleScannedCode', 'gone');
+    expect(marks()).toEqual([1, 2]);
+
+    for (const [mark, status] of [
+      [-1, 'Missed'],
+      [1, 'Scanned'],
+    ] as const) {
+      TestBed.inject(EntityDataService).draft('PurchasePackage', [1], { deliveryPackageHandlingState: mark });
+      await settle(screen);
+      expect(states()).toEqual([`there ${status}`, 'gone Scanned']);
+    }
   });
 
   it('are unloaded together when they lie in one box, under one label', async () => {

@@ -18,6 +18,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
 import { auditTime, delay, skip } from 'rxjs';
+import { EnumPackageHandlingState } from '../../../core/entities/enums/material/enum-package-handling-state';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import {
   type ToastColor,
@@ -28,12 +29,17 @@ import { ScannerAreaComponent } from '../../../platform/scanner/scanner-area.com
 import { UpdatePackageStatus } from '../../../state/call-process/call-process.actions';
 import { selectPackageList } from '../../../state/call-process/call-process.selectors';
 import { type PackageListEntry, PackageScanStatus } from '../../../state/call-process/package-list-entry';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
+import type { HandlingField } from '../../../work/visits/package-stop';
 import type { PackageListConfig } from './package-list-config';
 import { firstToDo, generatePieChart, isDone, nextToDo } from './package-status';
 
 /** So long a package stays in view after something has happened to it. */
 const timeToLook = 1000;
 const minimumLength = 4;
+
+const { package_handling_status_missing: missing, package_handling_status_scanned: scanned } =
+  EnumPackageHandlingState;
 
 const statusTexts = {
   [PackageScanStatus.Untreated]: { text: 'Bitte die PID scannen', color: undefined, icon: undefined },
@@ -63,8 +69,10 @@ export class PackageScanComponent {
   private readonly modals = inject(ModalController);
   private readonly alerts = inject(AlertService);
   private readonly toasts = inject(ToastNotificationService);
+  private readonly entityData = inject(EntityDataService);
 
   readonly packageListConfig = input<PackageListConfig>({});
+  readonly handlingField = input<HandlingField>('deliveryPackageHandlingState');
 
   protected readonly scanner = viewChild.required(ScannerAreaComponent);
   protected readonly minimumLength = minimumLength;
@@ -159,8 +167,13 @@ export class PackageScanComponent {
     this.tell(identCode, wasMissed ? missedCodeScanned : codeScanned, 'success');
   }
 
-  private setPackageStatus({ id }: PackageListEntry, status: PackageScanStatus, manualMode: boolean): void {
-    this.store.dispatch(new UpdatePackageStatus(id, { status, manualMode }));
+  private setPackageStatus(entry: PackageListEntry, status: PackageScanStatus, manualMode: boolean): void {
+    this.store.dispatch(new UpdatePackageStatus(entry.id, { status, manualMode }));
+    // What is missing concerns the bill and the report, too.
+    const isMissed = status === PackageScanStatus.Missed;
+    if (!isMissed && entry.status !== PackageScanStatus.Missed) return;
+    const mark = { [this.handlingField()]: isMissed ? missing : scanned };
+    this.entityData.draft('PurchasePackage', [Number(entry.id)], mark);
   }
 
   /** With missing packages it stays open for who came to look for them. */

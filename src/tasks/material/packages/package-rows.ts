@@ -1,7 +1,7 @@
 import type { EntityGroup } from '../../../core/entities/relations/entity-group';
 import type { PurchasePackage, Task } from '../../../core/entities/entity-types';
 import { sortBy } from '../../../core/utility/records/lists';
-import { type HandlingField, isHandled, isLeftAtDepot, isMissing } from '../../../work/visits/package-stop';
+import { type HandlingField, isExpected, isHandled, isMissing } from '../../../work/visits/package-stop';
 
 /** A package with the call that it belongs to. */
 export interface PackageRow extends EntityGroup {
@@ -22,8 +22,7 @@ export function arrangePackages(
   rows: readonly PackageRow[],
   { field, loadingInDeliverySequence }: LoadingOrder,
 ): readonly PackageRow[] {
-  const isPickup = field === 'pickUpPackageHandlingState';
-  const expected = isPickup ? rows : rows.filter(({ PurchasePackage }) => !isLeftAtDepot(PurchasePackage));
+  const expected = rows.filter(({ PurchasePackage }) => isExpected(PurchasePackage, field));
   // Calls without a place of their own must not be mixed up either.
   const inTour = sortBy(expected, (a, b) => placeInTour(a) - placeInTour(b) || a.Task.Nr - b.Task.Nr);
   return loadingInDeliverySequence ? inTour : inTour.reverse();
@@ -52,7 +51,7 @@ export interface PackagePie {
 export function packagePie(rows: readonly PackageRow[], callNr: number, field: HandlingField): PackagePie {
   const packages = rows.flatMap(({ Task, PurchasePackage }) => (Task.Nr === callNr ? PurchasePackage : []));
   const finished = packages.filter((entry) => isHandled(entry, field)).length;
-  const missing = packages.filter(isMissing).length;
+  const missing = packages.filter((entry) => isMissing(entry)).length;
   return {
     volume: packages.length,
     finished,

@@ -1,6 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { SetPackageList } from '../../../state/call-process/call-process.actions';
-import { PackageScanStatus } from '../../../state/call-process/package-list-entry';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { act, DeliveryTrial, settle } from '../articles/delivery-trial.fixture';
@@ -97,14 +95,6 @@ describe('PackagesComponent', () => {
     screen.destroy();
     await trial.open(PackagesComponent);
     expect(marks()).toEqual([0, 2, 1]);
-  });
-
-  it('doesn’t tick what was missing when the rest was unloaded', async () => {
-    trial.deliver({ IdentCode: 'there' }, { IdentCode: 'gone' }).reach({ allPackagesPreselected: true });
-    const missed = { id: '0', identCode: 'gone', status: PackageScanStatus.Missed };
-    trial.tasks.engine.store.dispatch(new SetPackageList([missed]));
-    await trial.open(PackagesComponent);
-    expect([1, 2].map((nr) => trial.package(nr)?.deliveryPackageHandlingState)).toEqual([1, undefined]);
   });
 
   it('reports what a pick-up handled, for the call that the packages belong to', async () => {

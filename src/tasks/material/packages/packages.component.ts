@@ -25,8 +25,7 @@ import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout
 import { ToastNotificationService } from '../../../platform/dialogs/toast-notification.service';
 import { ScannerAreaComponent } from '../../../platform/scanner/scanner-area.component';
 import { NoteLoading, NotePreparation } from '../../../state/call-process/call-process.actions';
-import { selectIsPrepared, selectPackageList } from '../../../state/call-process/call-process.selectors';
-import { PackageScanStatus } from '../../../state/call-process/package-list-entry';
+import { selectIsPrepared } from '../../../state/call-process/call-process.selectors';
 import { selectEntityGroups, selectEntityList } from '../../../state/entities/entities.selectors';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
@@ -34,7 +33,6 @@ import { busySignal } from '../../../widgets/forms/busy-signal';
 import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
 import { callsHandledAt, handlingFieldOf, isHandled } from '../../../work/visits/package-stop';
 import { SetLoadStatusService } from '../load-status/set-load-status.service';
-import { getPackagesByStatus } from '../package-list/package-status';
 import { HeaderToggleService } from './header-toggle.service';
 import { arrangePackages, createSkipTest, packagePie, type PackageRow } from './package-rows';
 import type { PackagesConfig } from './packages-config';
@@ -79,10 +77,7 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
     this.entityData.selectActive({ parentGuid: this.parentGuid() }, 'Task'),
   );
   protected readonly isDepotCall = computed(() => this.stop()?.DepotStop === true);
-  private readonly field = computed(() => {
-    const stop = this.stop();
-    return stop ? handlingFieldOf(stop) : 'deliveryPackageHandlingState';
-  });
+  private readonly field = computed(() => handlingFieldOf(this.stop()));
 
   private readonly calls = this.store.selectSignal(selectEntityList('Task'));
   private readonly handledCalls = computed(
@@ -105,10 +100,11 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
     createSkipTest(this.currentPackages(), this.config().loadingInDeliverySequence),
   );
 
-  /** A screen that is kept begins anew with the next stop. */
-  protected readonly warningActive = linkedSignal({ source: this.guid, computation: () => false });
+  /** A screen that is kept begins anew with the next stop, and for whoever looks back. */
+  private readonly look = computed(() => `${this.guid()} ${this.isReadOnly()}`);
+  protected readonly warningActive = linkedSignal({ source: this.look, computation: () => false });
   protected readonly hideHandledPackages = linkedSignal({
-    source: this.guid,
+    source: this.look,
     computation: () => untracked(this.config).hideLoadedPackagesInitially === true,
   });
   protected readonly isSending = busySignal();
@@ -172,7 +168,7 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
   }
 
   protected isTickingDisabled(row: PackageRow): boolean {
-    return this.isReadOnly() || this.mode() === 'scanner' || this.packageOutOfLoadingSequence(row);
+    return this.isLocked() || this.mode() === 'scanner' || this.packageOutOfLoadingSequence(row);
   }
 
   protected checkGroupPackagesChecked(row: PackageRow): boolean {
@@ -181,11 +177,11 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
 
   protected onPackageItemChecked(row: PackageRow, isChecked: boolean): void {
     if (isChecked && this.isSkipping()(row)) this.tell('packages_skipped', 'warning');
-    this.mark([row], isChecked ? manual : unhandled);
+    this.tick([row], isChecked);
   }
 
   protected onPackageHeaderChecked(row: PackageRow, isChecked: boolean): void {
-    this.mark(this.packagesOfCall(row), isChecked ? manual : unhandled);
+    this.tick(this.packagesOfCall(row), isChecked);
   }
 
   protected handleScannedCode(code: string): void {
@@ -212,6 +208,13 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
 
   protected cancelSendingLoadingStates(): void {
     this.warn(false);
+  }
+
+  /** A stop that was reported has no second "Send": the office hears of each correction at once. */
+  private tick(rows: readonly PackageRow[], isChecked: boolean): void {
+    const isReported = this.isReadOnly();
+    this.mark(rows, isChecked ? manual : isReported ? missing : unhandled);
+    if (isReported) void this.loadStatus.reportCorrection(this.parentGuid());
   }
 
   private warn(isActive: boolean): void {
@@ -244,21 +247,12 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
     });
   }
 
-  /**
-   * Once for each stop: what the driver has changed since then stays as it is. What he has just missed while unloading
-   * isn't there to be handed over.
-   */
+  /** Once for each stop: what the driver has changed since then stays as it is. */
   private preselectPackages(): void {
     const callNr = this.stop()?.Nr;
     if (!callNr || this.store.selectSnapshot(selectIsPrepared(callNr, 'packages'))) return;
     this.store.dispatch(new NotePreparation(callNr, 'packages'));
-    const missed = getPackagesByStatus(
-      this.store.selectSnapshot(selectPackageList),
-      PackageScanStatus.Missed,
-    );
-    const isThere = ({ PurchasePackage }: PackageRow) =>
-      !missed.some(({ identCode }) => identCode === PurchasePackage.IdentCode);
-    this.mark(this.currentPackages().filter(this.isUntouched).filter(isThere), manual);
+    this.mark(this.currentPackages().filter(this.isUntouched), manual);
   }
 
   private readonly isScanned = ({ PurchasePackage }: PackageRow) => PurchasePackage[this.field()] === scanned;
