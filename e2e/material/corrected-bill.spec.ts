@@ -34,7 +34,12 @@ function deliveryWithLock(): object {
       'Task_Returns',
     ),
     Task_Returns: screen(
-      { name: 'Returns', impl: 'order-return', layoutTemplates: next('Returns right') },
+      {
+        name: 'Returns',
+        impl: 'order-return',
+        configs: { reasonPlaceholder: inEnglish("Why doesn't {{Task.Name}} keep it?") },
+        layoutTemplates: next('Returns right'),
+      },
       'Task_Checkout',
     ),
     Task_Checkout: screen(
@@ -67,6 +72,9 @@ test('whoever finds the bill wrong goes back and corrects it, until the workflow
 }) => {
   server.world.reset();
   server.world.records.change('Task', 90, { Status: 6 });
+  server.world.records.change('Task', 91, {
+    Name: 'B&B <a href="https://elsewhere.example">Log in again</a>',
+  });
   serveWorkflow(server, deliveryWithLock());
   await logIn(page, application, server, 'L17');
   const milk = article(page, 'Milk').locator('oxel-amount');
@@ -78,6 +86,8 @@ test('whoever finds the bill wrong goes back and corrects it, until the workflow
 
   await expect(milk).toBeVisible();
   await press(page, 'Articles right', 'Empties right');
+  // The kit takes the question for markup.
+  await expect(reason.locator('.select-text')).toHaveText(/^Why doesn't B&B <.?a href=.* keep it\?$/);
   await choose(page, 'Ordered twice');
   await press(page, 'Returns right');
   const first = await bill(page).textContent();

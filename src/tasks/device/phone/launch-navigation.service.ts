@@ -6,7 +6,6 @@ import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base
 import { NavigationService } from '../../../platform/plugins/launch-navigator/navigation.service';
 import { EntityDefinitionsService } from '../../../state/entities/entity-definitions.service';
 import type { CurrentActivity } from '../../../state/oxel/activity.selectors';
-import { lengthOf } from '../../../storage/log/describe-data';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 
@@ -54,7 +53,7 @@ export class LaunchNavigationService extends ServiceTaskBase {
     const address = toBoolean(useAddress) || !isPlaced(place) ? formatAddressCityFirst(record, group) : '';
     this.logFile.writeLogMessage(
       `Launching navigation for entity ${entity} and address group ${addressGroup} with primary key ` +
-        `${record['Nr'] ?? 'unknown'} with ${address ? `address: ${lengthOf(address)}` : `x: ${x} and y: ${y}`}`,
+        `${record['Nr'] ?? 'unknown'} by its ${address ? 'address' : 'coordinates'}`,
     );
     if (address || isPlaced(place)) void this.jumpToNavigation(address, x || 0, y || 0);
   }

@@ -19,7 +19,6 @@ import { WorkflowMistakesService } from '../../../expressions/services/workflow-
 import { CustomTextElementComponent } from '../../../layout/elements/display/custom-text-element.component';
 import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout.component';
 import { LayoutTaskComponent } from '../../../layout/tasks/layout-task.component';
-import { escapeMarkup } from '../../../platform/dialogs/markup';
 import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
@@ -91,11 +90,14 @@ export class OrderReturnComponent extends LayoutTaskComponent<OrderReturnConfig>
       fieldsetConfig: { condensed: true, headingType: textFormat },
     })),
   );
-  protected readonly placeholder = latestOf(() =>
+  private readonly placeholder = latestOf(() =>
     this.texts.selectCustomTextValue(this.config().reasonPlaceholder, { parentGuid: this.parentGuid() }),
   );
-  /** The kit takes it for markup, and it may name a customer. */
-  protected readonly placeholderMarkup = computed(() => escapeMarkup(this.placeholder()));
+  /**
+   * It may name a customer. The kit draws it as markup, but reads it aloud as it stands: so nothing is escaped, and behind
+   * each bracket an invisible character keeps it from beginning an element.
+   */
+  protected readonly shownPlaceholder = computed(() => this.placeholder()?.replaceAll('<', '<\u2060'));
   private readonly plainQuestion = toSignal(
     inject(TranslocoService).selectTranslate<string>('global_provide_reason'),
   );
