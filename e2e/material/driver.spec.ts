@@ -78,8 +78,17 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
     await sendIncomplete(page);
   });
 
-  await test.step('the bill follows what the customer keeps and gives back', async () => {
+  await test.step('what turns up after all is charged and reported', async () => {
     await expect(total(page, 'Articles')).toContainText('€138.83');
+    await expect(article(page, 'napkins')).toHaveCount(0);
+    const steps = page.locator('oxel-stepper:visible button.step');
+    await steps.nth(2).click();
+    await tick(page, 'napkins').click();
+    await steps.nth(3).click();
+    await expect(total(page, 'Articles')).toContainText('€145.03');
+  });
+
+  await test.step('the bill follows what the customer keeps and gives back', async () => {
     // A row is drawn once it comes near the screen, and on a low one this row lies too far below.
     await expect(article(page, 'Milk')).toBeVisible();
     // Held sideways, there is room for an article between the search and the price.
@@ -87,17 +96,18 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
     await article(page, 'Milk').locator('oxel-amount button').first().click();
     await page.setViewportSize(upright);
     await choose(page, 'Damaged on the way');
-    await expect(total(page, 'Articles')).toContainText('€137.39');
+    await expect(total(page, 'Articles')).toContainText('€143.59');
     expect(await showsBehindSteps(page, 'oxel-accordion *')).toBe(false);
     await leave(page, 'Articles');
     const bottles = page.locator('oxel-deposit-item').filter({ hasText: 'Glass bottle' }).locator('input');
     await bottles.fill('7');
     await bottles.press('Enter');
     await expect(total(page, 'Empties')).toContainText('-€1.05');
+    await expect(total(page, 'Empties')).toContainText('€142.54');
     await press(page, 'Return an order');
     await choose(page, 'Ordered twice');
     await leave(page, 'Returns');
-    await expect(page.getByTestId('prices').locator('.total')).toContainText('€136.34');
+    await expect(page.getByTestId('prices').locator('.total')).toContainText('-€1.05');
     await press(page, 'Paid');
   });
 
@@ -111,7 +121,7 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
     for (const code of ['7727', '7710', '7703', '7697']) await unload(page, code, `LH-8835-${code}`);
     await leave(page, 'Unload');
     await press(page, 'Send');
-    for (const group of ['dairy', 'Other']) {
+    for (const group of ['Dairy', 'Other']) {
       await cancelAll(page, group);
       await choose(page, 'Wrong article delivered');
     }
@@ -138,7 +148,7 @@ test('a driver loads in order, delivers, is paid and picks up', async ({ page, a
   const [loaded, ...handedOver] = loads(server);
   expect(loaded).toContain(`92 ${ofPool}`);
   expect(loaded).not.toContain('LH-8836-2295');
-  expect(handedOver.map((load) => load.split(' ').length)).toEqual([14, 6, 3]);
+  expect(handedOver.map((load) => load.split(' ').length)).toEqual([14, 15, 6, 3]);
   expect(handedOver.at(-1)).toBe('customer 93 LH-8830-0412');
   const reasons = () => [1, 2, 3].map((nr) => server.world.records.find('Purchase', nr)?.ReturnsReason);
   await expect.poll(reasons).toEqual([5, null, 4]);

@@ -49,7 +49,7 @@ test('a delivery that was refused begins anew when the office plans it again', a
   await allPackages.click();
   await press(page, 'Send');
   await expect(total(page, 'Articles')).toContainText('€164.80');
-  for (const group of ['dairy', 'Other']) await cancelAll(page, group);
+  for (const group of ['Dairy', 'Other']) await cancelAll(page, group);
   await expect(total(page, 'Articles')).toContainText('€0.00');
   await page.locator('#cancelButton').click();
   await expect(callCard(page, swimmingPool)).toBeVisible();

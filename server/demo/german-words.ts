@@ -91,7 +91,7 @@ const words: Readonly<Record<string, string>> = {
 
   'Ramp 4. Chilled boxes last, next to the door.': 'Rampe 4. Gekühltes zuletzt, gleich an die Tür.',
   'Kiosk, entrance at the back.': 'Kiosk, Eingang hinten.',
-  dairy: 'Molkereiprodukte',
+  Dairy: 'Molkereiprodukte',
   Beverages: 'Getränke',
   Bread: 'Brot',
   Empties: 'Leergut',

@@ -66,7 +66,7 @@ export function deliveryCalls(days: DemoDays) {
 }
 
 export const articleTypes = recordList('ArticleType', [
-  { NR: 1, ID: 'DAIRY', Name: 'dairy' },
+  { NR: 1, ID: 'DAIRY', Name: 'Dairy' },
   { NR: 2, ID: 'BEVERAGES', Name: 'Beverages' },
   { NR: 3, ID: 'BREAD', Name: 'Bread' },
   { NR: 4, ID: 'NEW', Name: '' },
@@ -107,6 +107,8 @@ const position = (
     PricePerDeliverUnit: price,
     DepositPricePerUnit: deposit,
     USERFIELD1: type === dairy ? 'K3 chilled' : 'R1',
+    // Whoever has no package in his hands reads here what to type.
+    USERFIELD2: `B ${identCode.slice(-6)}`,
     ...fields,
   } satisfies Position,
 });
@@ -153,7 +155,6 @@ export const purchasePackages = recordList(
   positions.map((entry, at) => ({
     NR: at + 1,
     Article_Nr: at + 1,
-    USERFIELD2: `B ${14 - (at % 7)}`,
     ...entry.package,
   })),
 );

@@ -43,10 +43,14 @@ const isArticle = {
   v: { _type: 'PROPERTY_VALUE', e: 'ArticleType', p: 'CanBeReturned' },
 };
 
-/** What the positions of the call come to: `kept` for each article that stays, `returned` for each empty crate. */
+/**
+ * What the positions of the call come to: `kept` for each article that stays, `returned` for each empty crate. An order
+ * that goes back costs nothing.
+ */
 const sum = (kept: string, returned: string) =>
   '{{@reduce(PurchasePackage.groups, 0) => p}}' +
-  `{{@if(p.ArticleType.CanBeReturned == true)}}${returned}{{#else}}${kept}{{/if}}{{/reduce}}`;
+  `{{@if(p.ArticleType.CanBeReturned == true)}}${returned}{{#else}}` +
+  `{{@if(p.Purchase.ReturnsReason > 0)}}0{{#else}}${kept}{{/if}}{{/if}}{{/reduce}}`;
 const ofPackage = (term: string) => `{{ ${term.replaceAll('.', 'p.PurchasePackage.')} }}`;
 const all = ofPackage('.TotalPrice');
 const deposit = ofPackage('.ActualQuantity * .DepositPricePerUnit');
@@ -102,7 +106,7 @@ export function deliveryProcess(say: Wording) {
     $type: 'bpmn:SubProcess',
     name: say('Delivery', 'Lieferung'),
     impl: 'call-process',
-    configs: { customTitle: '{{Task.Id}}' },
+    configs: { customTitle: '{{Task.Name}}' },
     flowElements: flowElements({
       Start_Delivery: start('Task_SetOff'),
       Task_SetOff: service(
@@ -156,6 +160,8 @@ export function deliveryProcess(say: Wording) {
             missedCodeScanned: say('Found after all', 'Doch noch gefunden'),
             codeMissed: say('Missing', 'Fehlt'),
             codeMissedQuery: say('Is this package missing?', 'Fehlt dieses Paket?'),
+            pieChartCheckedLabel: say('Unloaded', 'Entladen'),
+            pieChartMissedLabel: say('Missing', 'Fehlt'),
           },
           layoutTemplates: onPage,
         },
