@@ -103,6 +103,19 @@ describe('the packages of a call', () => {
     }
   });
 
+  it('stay in the list of a depot where they are missing, as they may turn up there', async () => {
+    trial.tasks.hold('Task', { Nr: 18, DepotTaskNr: 17 });
+    trial.deliver({ IdentCode: 'gone', PurchaseNr: 2 }).reach({}, { DepotStop: true });
+    const screen = await openList();
+    await act(screen, 'openScanModal');
+    const modal = openScan();
+    modal.componentRef.setInput('handlingField', (trial.asked[0] as PackageScanComponent).handlingField);
+    trial.answer = true;
+    await act(modal, 'presentMissingAlert');
+    await settle(screen);
+    expect([states(), trial.package(1)?.pickUpPackageHandlingState]).toEqual([['gone Missed'], -1]);
+  });
+
   it('are unloaded together when they lie in one box, under one label', async () => {
     trial.deliver({ IdentCode: 'box' }, { IdentCode: 'box' }, { IdentCode: 'other' });
     await openList();
