@@ -67,6 +67,12 @@ describe('the stand-in server', () => {
       );
     });
 
+    it('answers in German whoever works in it', async () => {
+      const request = new ChangePasswordRequest({ OldPassword: 'wrong', NewPassword: 'new' });
+      const answer = await ask(request, { ...R17, 'x-lang': '0' } as typeof R17);
+      expect(answer.ChangePasswordResponse.Error).toBe('Das alte Passwort ist falsch.');
+    });
+
     it('refuses every credential until the next login when told so', async () => {
       await change({ refusesCredentials: true });
       expect((await post('Call', '<Call></Call>')).status).toBe(401);

@@ -1,10 +1,12 @@
-import type { EntityRecord } from '../../src/core/entities/entity-slice';
+import { texts } from './records/texts';
 
 /** Its number among the languages of the server. */
 export const german = 0;
 
-/** What the records say, for whoever works in German. Names of files stay: they are asked for by them. */
+/** What the server says, by its English words. Blanks in names are ordinary ones, as people search for them. */
 const words: Readonly<Record<string, string>> = {
+  ...Object.fromEntries(Object.values(texts).map(({ en, de }) => [en, de])),
+
   'The ring road is closed from 15:00.': 'Die Ringstraße ist ab 15 Uhr gesperrt.',
   'Filter changed, next one due in autumn.': 'Filter gewechselt, der nächste ist im Herbst fällig.',
   'Plant room in the basement, key at the ticket desk. Pump 2 is loud.':
@@ -21,6 +23,9 @@ const words: Readonly<Record<string, string>> = {
   'Have the van’s tyres changed': 'Reifen wechseln lassen',
   'Main store': 'Hauptlager',
   'Store at the harbour': 'Lager am Hafen',
+  Doctor: 'Arzt',
+  'Circuit diagram hall 1.pdf': 'Schaltplan Halle 1.pdf',
+  'Site plan.png': 'Lageplan.png',
 
   'Pool water plant PW-1': 'Badewasseranlage PW-1',
   'Pool water plant': 'Badewasseranlage',
@@ -41,6 +46,7 @@ const words: Readonly<Record<string, string>> = {
   Lift: 'Aufzug',
   'Oven 3': 'Ofen 3',
   Oven: 'Ofen',
+  Boiler: 'Kessel',
   'Shaft seal replaced in June. Suction side valve turns hard: open it slowly, a quarter turn at a time.':
     'Wellendichtung im Juni erneuert. Das Ventil auf der Saugseite geht schwer: langsam öffnen, je eine Vierteldrehung.',
   'Water below the pump.': 'Wasser unter der Pumpe.',
@@ -48,13 +54,10 @@ const words: Readonly<Record<string, string>> = {
   'Yearly check': 'Jährliche Prüfung',
   'Shaft seal 28 mm': 'Wellendichtung 28 mm',
   'Shaft seal replaced, trial run 20 min without leak.':
-    'Wellendichtung erneuert, 20 Min. Probelauf, alles dicht.',
+    'Wellendichtung erneuert, 20\u00a0Min. Probelauf, alles dicht.',
 
   Water: 'Wasser',
-  Pumps: 'Pumpen',
   'Small parts and travel': 'Kleinteile und Anfahrt',
-  'Change filter': 'Filter wechseln',
-  'Take water sample': 'Wasserprobe nehmen',
   'Adjust chlorine dosing': 'Chlordosierung einstellen',
   'Check overflow valve': 'Überströmventil prüfen',
   'Rinse sand filter': 'Sandfilter spülen',
@@ -69,15 +72,16 @@ const words: Readonly<Record<string, string>> = {
   'Screws, seals and grease': 'Schrauben, Dichtungen und Fett',
   'Travel, zone 2': 'Anfahrt, Zone 2',
   'Dispose of refrigerant': 'Kältemittel entsorgen',
+  'Repair of belt drives': 'Riemenantriebe reparieren',
 
   Cable: 'Kabel',
   'Cable drum': 'Kabeltrommel',
   'Circulation pump 25-60, 180 mm': 'Umwälzpumpe 25-60, 180 mm',
   'Hose, any length': 'Schlauch, jede Länge',
   'Copper pipe 22 mm': 'Kupferrohr 22 mm',
-  'b seal 44 × 32 × 2': 'b-Dichtung 44 × 32 × 2',
-  'B seal 56 × 42 × 2': 'B-Dichtung 56 × 42 × 2',
-  'Leak detection spray 400 ml': 'Lecksuchspray 400 ml',
+  'b seal 44 × 32 × 2': 'b-Dichtung 44×32×2',
+  'B seal 56 × 42 × 2': 'B-Dichtung 56×42×2',
+  'Leak detection spray 400 ml': 'Lecksuchspray',
   pc: 'St.',
   can: 'Gebinde',
   crate: 'Kasten',
@@ -88,6 +92,8 @@ const words: Readonly<Record<string, string>> = {
   'Mechanical seal': 'Gleitringdichtung',
   'Non-return valve': 'Rückschlagventil',
   'Pressure gauge': 'Manometer',
+  Dry: 'Trocken',
+  Rain: 'Regen',
 
   'Ramp 4. Chilled boxes last, next to the door.': 'Rampe 4. Gekühltes zuletzt, gleich an die Tür.',
   'Kiosk, entrance at the back.': 'Kiosk, Eingang hinten.',
@@ -122,10 +128,16 @@ const words: Readonly<Record<string, string>> = {
   'Wrong article delivered': 'Falscher Artikel geliefert',
   'Nobody there to accept the chilled goods': 'Niemand da, der Gekühltes annimmt',
   'Ordered twice': 'Doppelt bestellt',
+  Damaged: 'Beschädigt',
 
   'Between 08:00 and 10:00, first call of the day': 'Zwischen 8 und 10 Uhr, erster Auftrag des Tages',
   'After Stadtbücherei Lindhofen': 'Nach der Stadtbücherei Lindhofen',
   'Nobody is free in this time': 'In dieser Zeit ist niemand frei',
+  'The server does not know this call': 'Der Server kennt diesen Auftrag nicht',
+  'The server does not know this call.': 'Der Server kennt diesen Auftrag nicht.',
+  'The server does not know this customer.': 'Der Server kennt diesen Kunden nicht.',
+  'The old password is wrong.': 'Das alte Passwort ist falsch.',
+  'The new password is empty.': 'Das neue Passwort fehlt.',
 };
 
 /** What stands on reports. The names of their fields stay: values are kept by them. */
@@ -152,20 +164,17 @@ const labels: Readonly<Record<string, string>> = {
 
 const label = /(text="|"(?:text|label)":")([^"]*)/g;
 
-export function wordInGerman(text: string): string {
-  return words[text] ?? text.replace(/^Press fitting /, 'Pressbogen ');
+/** An answer for whoever works in German. What the device itself has just said comes back word for word. */
+export function inGerman(content: unknown, request: string): unknown {
+  if (Buffer.isBuffer(content)) return content;
+  return JSON.parse(JSON.stringify(content), (field, value: unknown) => {
+    if (typeof value !== 'string' || request.includes(JSON.stringify(value))) return value;
+    return field.startsWith('Template')
+      ? value.replace(label, (_, start: string, word: string) => start + (labels[word] ?? word))
+      : wordInGerman(value);
+  });
 }
 
-export function recordInGerman(entity: string, record: EntityRecord): EntityRecord {
-  const translate =
-    entity === 'ReportTemplateData'
-      ? (text: string) =>
-          text.replace(label, (_, start: string, word: string) => start + (labels[word] ?? word))
-      : wordInGerman;
-  return Object.fromEntries(
-    Object.entries(record).map(([name, value]) => [
-      name,
-      typeof value === 'string' ? translate(value) : value,
-    ]),
-  );
+export function wordInGerman(text: string): string {
+  return words[text] ?? text.replace(/^Press fitting /, 'Pressbogen ');
 }

@@ -3,20 +3,18 @@ import { WebServiceResultCode } from '../../src/sync/messages/web-service-result
 import type { User } from '../accounts/accounts';
 import type { DemoWorld } from '../control/demo-world';
 import type { ReceivedRequest } from '../control/request-log';
-import { german, recordInGerman } from '../demo/german-words';
+import { german, inGerman } from '../demo/german-words';
 import { refuse, reply, type Reply } from '../http/reply';
 import { answerBody, refusal, successPayload } from '../messages/answer-form';
 import { type Message, readMessage } from '../messages/read-message';
 import { readSyncRequest } from '../messages/sync-request';
 import { changesFinishedCall } from '../odd/finished-calls';
-import { type SyncAnswer, synchronise } from '../records/synchronise';
+import { synchronise } from '../records/synchronise';
 import { mapTile } from './map-tile';
 import { done, type Sender, type WebService } from './web-service';
 import { webServices } from './web-services';
 
 type Request = Pick<ReceivedRequest, 'service' | 'headers' | 'body'>;
-
-const english = 10;
 
 /** A second copy of these would book twice. */
 const bookedOnce: ReadonlySet<string> = new Set<MessageName>(['MobileSendTimeStamp', 'AddAttachment']);
@@ -30,7 +28,9 @@ export function answerRequest(request: Request, world: DemoWorld): Reply {
   const user = world.refusesCredentials ? undefined : world.accounts.identify(headers['authorization'] ?? '');
   if (!user) return refuse(401, 'The credential is missing or wrong.');
   if (user.isLocked) return refuse(403, 'This device is locked.');
-  return answerUser(request, { user, language: languageOf(headers), world });
+  const language = languageOf(headers);
+  const answer = answerUser(request, { user, language, world });
+  return language === german ? { ...answer, content: inGerman(answer.content, body) } : answer;
 }
 
 function answerUser(request: Request, sender: Sender): Reply {
@@ -65,16 +65,7 @@ function answerSync(body: string, { user, language, world }: Sender): Reply {
   if (request.ResourceId !== user.id)
     return refuse(400, `MobileData/ResourceId: "${request.ResourceId}" is not the user who is logged in`);
   const view = { engineerNr: user.engineerNr, language, context: request.SyncContext };
-  const answer = synchronise(request, view, world.records);
-  return reply(200, language === german ? answerInGerman(answer) : answer);
-}
-
-function answerInGerman({ Entities }: SyncAnswer): SyncAnswer {
-  const entities = Object.entries(Entities).map(([name, entity]) => [
-    name,
-    { ...entity, items: entity.items.map((record) => recordInGerman(name, record)) },
-  ]);
-  return { Entities: Object.fromEntries(entities) };
+  return reply(200, synchronise(request, view, world.records));
 }
 
 /** The text must not begin with a digit, or it reads as a result code. */
@@ -96,6 +87,8 @@ function loginAnswer(user: User, { accounts }: DemoWorld) {
   const sid = user.usesSessions ? accounts.openSession(user) : null;
   return { loginsucceeded: true, sid, authorizewithsessiononly: sid !== null };
 }
+
+const english = 10;
 
 /** The server has its texts in German and English. */
 function languageOf(headers: ReceivedRequest['headers']): number {

@@ -1,6 +1,5 @@
 import { addDays, addHours, set } from 'date-fns';
 import { toLocalIsoSeconds } from '../../src/core/dates/iso-texts';
-import { german, wordInGerman } from '../demo/german-words';
 import type { WebService } from './web-service';
 
 /** The first visit of a day keeps a time window, the second one doesn't. */
@@ -10,11 +9,7 @@ const visits = [
 ];
 
 /** Two visits on each of the first two days asked for, as far as they lie in the time asked for. */
-export const proposeAppointments: WebService<'Call'> = (
-  { TimeFrom, TimeTo, FixedFieldManagerID },
-  { language },
-) => {
-  const say = (text: string) => (language === german ? wordInGerman(text) : text);
+export const proposeAppointments: WebService<'Call'> = ({ TimeFrom, TimeTo, FixedFieldManagerID }) => {
   const [from, to] = [new Date(TimeFrom as string), new Date(TimeTo as string)];
   const proposals = [0, 1].flatMap((day) =>
     visits.map(({ isWithin, info, ...time }) => {
@@ -25,7 +20,7 @@ export const proposeAppointments: WebService<'Call'> = (
             TimeslotEnd: toLocalIsoSeconds(addHours(set(start, { minutes: 0 }), isWithin)),
           }
         : {};
-      const texts = { FMExtID: FixedFieldManagerID, Info: say(info) };
+      const texts = { FMExtID: FixedFieldManagerID, Info: info };
       return { start, appointment: { ...texts, ...window, ...dateAndTime(start) } };
     }),
   );
@@ -34,7 +29,7 @@ export const proposeAppointments: WebService<'Call'> = (
     .map(({ appointment }) => appointment);
   return Appointment.length
     ? { Appointments: { Appointment } }
-    : { CallResult: 1, InfoText: say('Nobody is free in this time') };
+    : { CallResult: 1, InfoText: 'Nobody is free in this time' };
 };
 
 function dateAndTime(start: Date) {

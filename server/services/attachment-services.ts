@@ -1,5 +1,6 @@
 import { EnumAttachmentOrigins } from '../../src/core/entities/enums/calls/enum-attachment-origins';
 import { WebServiceResultCode } from '../../src/sync/messages/web-service-result-code';
+import { wordInGerman } from '../demo/german-words';
 import type { RecordStore } from '../records/record-store';
 import type { WebService } from './web-service';
 
@@ -32,5 +33,7 @@ export const getAttachment: WebService<'GetAttachment'> = (
 };
 
 function findFile(records: RecordStore, callNr: number | null, name: unknown) {
-  return records.all('Attachments').find(({ QvId, Name }) => QvId === callNr && Name === name);
+  return records
+    .all('Attachments')
+    .find(({ QvId, Name }) => QvId === callNr && (Name === name || wordInGerman(Name ?? '') === name));
 }

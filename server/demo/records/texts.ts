@@ -2,7 +2,7 @@ import { translationNr } from '../../records/visible-records';
 import { recordList } from './record-list';
 
 /** The texts of the server's own records, by the key that stands in their `LocalizationID`. */
-const texts: Readonly<Record<string, { readonly de: string; readonly en: string }>> = {
+export const texts: Readonly<Record<string, { readonly de: string; readonly en: string }>> = {
   'call.service': { de: 'Wartung und Störung', en: 'Maintenance and repair' },
   'call.inspection': { de: 'Inspektion', en: 'Inspection' },
   'call.delivery': { de: 'Lieferung', en: 'Delivery' },

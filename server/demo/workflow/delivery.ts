@@ -217,7 +217,10 @@ export function deliveryProcess(say: Wording) {
           },
           layoutTemplates: page(
             [],
-            [button('returned', both('Return an order', 'Bestellung zurück'), { fill: 'outline' }), next],
+            [
+              button('returned', both('Return an order', 'Bestellung zurückgeben'), { fill: 'outline' }),
+              next,
+            ],
           ),
         },
         'Gateway_Returns',

@@ -1,3 +1,4 @@
+import { wordInGerman } from '../german-words';
 import { address, button, details, fact, headline, input, openingHours, page, pairs, words } from './layout';
 import { end, isSet, menuEntry, screen, type Step } from './steps';
 import { both, type Wording, type WorkflowText } from './wording';
@@ -8,34 +9,36 @@ const element = (type: string, outputId: string, label: WorkflowText, config = {
   config: { label, ...config },
 });
 
-const choices = (...texts: readonly string[]) => texts.map((label) => ({ value: label, label }));
+const choices = (say: Wording, ...texts: readonly string[]) =>
+  texts.map((text) => ({ value: text, label: say(text, wordInGerman(text)) }));
 
-const fields = details(
-  element('customInput', 'work', both('Work carried out', 'Ausgeführte Arbeit'), {
-    required: true,
-    multiline: true,
-    maxLength: 200,
-  }),
-  element('customInput', 'pressure', both('Operating pressure (bar)', 'Betriebsdruck (bar)'), {
-    inputType: 'number',
-    min: 0.5,
-    max: 6,
-    clearable: true,
-  }),
-  element('customInput', 'serial', both('Serial no.', 'Seriennr.'), {
-    scannable: true,
-    initialValue: '{{Task.EquipmentNr}}',
-  }),
-  element('customInput', 'next', both('Next maintenance', 'Nächste Wartung'), { inputType: 'date' }),
-  element('customInput', 'finished', both('Finished at', 'Fertig um'), {
-    inputType: 'time',
-    minTime: '06:00',
-  }),
-  element('select', 'system', both('System', 'Anlage'), {
-    options: choices('Circulation pump 1', 'Circulation pump 2', 'Boiler'),
-  }),
-  element('customCheckbox', 'followUp', both('Second visit', 'Zweiter Termin')),
-);
+const fields = (say: Wording) =>
+  details(
+    element('customInput', 'work', both('Work carried out', 'Ausgeführte Arbeit'), {
+      required: true,
+      multiline: true,
+      maxLength: 200,
+    }),
+    element('customInput', 'pressure', both('Operating pressure (bar)', 'Betriebsdruck (bar)'), {
+      inputType: 'number',
+      min: 0.5,
+      max: 6,
+      clearable: true,
+    }),
+    element('customInput', 'serial', both('Serial no.', 'Seriennr.'), {
+      scannable: true,
+      initialValue: '{{Task.EquipmentNr}}',
+    }),
+    element('customInput', 'next', both('Next maintenance', 'Nächste Wartung'), { inputType: 'date' }),
+    element('customInput', 'finished', both('Finished at', 'Fertig um'), {
+      inputType: 'time',
+      minTime: '06:00',
+    }),
+    element('select', 'system', both('System', 'Anlage'), {
+      options: choices(say, 'Circulation pump 1', 'Circulation pump 2', 'Boiler'),
+    }),
+    element('customCheckbox', 'followUp', both('Second visit', 'Zweiter Termin')),
+  );
 
 /** Asks for a reason only once a second visit is wanted. */
 const secondVisit = {
@@ -50,17 +53,18 @@ const secondVisit = {
   },
 };
 
-const faults = element('listInput', 'faults', both('Faults found', 'Gefundene Mängel'), {
-  minItems: 1,
-  items: [
-    element('select', 'component', both('Component', 'Bauteil'), {
-      required: true,
-      options: choices('Mechanical seal', 'Pressure gauge', 'Non-return valve'),
-    }),
-    element('customInput', 'fault', both('Fault', 'Mangel'), { required: true, multiline: true }),
-    element('customCheckbox', 'repaired', both('Repaired', 'Behoben')),
-  ].map((item) => ({ id: item.outputId, ...item })),
-});
+const faults = (say: Wording) =>
+  element('listInput', 'faults', both('Faults found', 'Gefundene Mängel'), {
+    minItems: 1,
+    items: [
+      element('select', 'component', both('Component', 'Bauteil'), {
+        required: true,
+        options: choices(say, 'Mechanical seal', 'Pressure gauge', 'Non-return valve'),
+      }),
+      element('customInput', 'fault', both('Fault', 'Mangel'), { required: true, multiline: true }),
+      element('customCheckbox', 'repaired', both('Repaired', 'Behoben')),
+    ].map((item) => ({ id: item.outputId, ...item })),
+  });
 
 const table = (kind: string, title: string, ...columns: readonly string[]) => ({
   type: `${kind}Table`,
@@ -99,10 +103,10 @@ export function elementBoard(say: Wording): Readonly<Record<string, Step>> {
               { type: 'customArrival', config: { label: both('Arrival', 'Ankunft') } },
               fact('Task', 'Status', both('Call status', 'Auftragsstatus')),
             ),
-            fields,
+            fields(say),
             secondVisit,
             details(
-              faults,
+              faults(say),
               table('material', 'customer_report_data_table_booked_materials', 'title', 'quantity', 'unit'),
               table(
                 'service',

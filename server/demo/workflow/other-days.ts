@@ -138,7 +138,7 @@ export function earlierTourProcess(say: Wording) {
           impl: 'tour-details',
           layoutTemplates: page(
             [
-              headline(words(both('{{Task.items | length}} calls', '{{Task.items | length}} Aufträge'))),
+              headline(words(both('{{Task.items | length}} calls', 'Aufträge: {{Task.items | length}}'))),
               details(fact('TourData', 'Date', both('Date', 'Datum')), begin, finish),
             ],
             [button('close', both('Close', 'Schließen'))],

@@ -65,7 +65,7 @@ function dayProcess(say: Wording) {
                 words(both('There is no more work for you today.', 'Heute steht für Sie nichts mehr an.')),
               ),
             ],
-            [button('again', both('Look again', 'Noch einmal prüfen'))],
+            [button('again', both('Look again', 'Noch einmal nachsehen'))],
           ),
         },
         'Task_Refresh',
@@ -118,7 +118,7 @@ function tourProcess(say: Wording) {
           layoutTemplates: page(
             [
               headline(
-                words(both('{{Task.items | length}} calls today', 'Heute {{Task.items | length}} Aufträge')),
+                words(both('{{Task.items | length}} calls today', 'Aufträge heute: {{Task.items | length}}')),
               ),
               details(
                 fact('TourData', 'Begin', both('Start', 'Beginn'), { prefixIcon: 'time-outline' }),
