@@ -4,11 +4,11 @@ type Notice = 'cannotStart' | 'openElsewhere';
 const texts: Readonly<Record<Notice, { readonly en: string; readonly de: string }>> = {
   cannotStart: {
     en: 'The application cannot start. It needs to keep data on this device: leave the private window, or allow cookies and website data for this page, and open it again.',
-    de: 'Die Anwendung kann nicht starten. Sie muss Daten auf diesem Gerät ablegen: Verlassen Sie das private Fenster oder erlauben Sie Cookies und Websitedaten für diese Seite, und öffnen Sie sie noch einmal.',
+    de: 'Die App kann nicht starten. Sie muss Daten auf diesem Gerät ablegen: Verlassen Sie das private Fenster oder erlauben Sie Cookies und Websitedaten für diese Seite, und öffnen Sie sie noch einmal.',
   },
   openElsewhere: {
     en: 'The application is already open in another window. Go on there, or close that window to go on here.',
-    de: 'Die Anwendung ist schon in einem anderen Fenster geöffnet. Arbeiten Sie dort weiter, oder schließen Sie jenes Fenster, um hier weiterzuarbeiten.',
+    de: 'Die App ist schon in einem anderen Fenster geöffnet. Arbeiten Sie dort weiter, oder schließen Sie jenes Fenster, um hier weiterzuarbeiten.',
   },
 };
 
