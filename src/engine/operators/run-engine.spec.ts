@@ -286,6 +286,37 @@ describe('a process', () => {
   });
 });
 
+describe.each(['tour-process', 'call-pool-process', 'customer-base-process'])('behind a %s', (impl) => {
+  const behind = (lines: string) =>
+    technicianIn(
+      processOf(
+        'Day',
+        rootProcess,
+        'Start > User_List > CallTask:Sub_Call > Call:Sub_Way > User_After > CallTask_B:Sub_Call > End',
+      ),
+      processOf('Sub_Way', { impl }, lines),
+      processOf('Sub_Call', callProcess, 'Start > User_A > End'),
+    )
+      .turnTo('Task', 17)
+      .finish()
+      .finish()
+      .turnTo('Task', 18)
+      .finish();
+
+  it('the day is about the call that was done there, not about the one before, and opens it no more', () => {
+    const technician = behind('Start > User_Choice > CallTask_In:Sub_Call > End').finish();
+    expect([technician.at, technician.call]).toEqual(['User_After', 18]);
+    expect(technician.finish().process).toMatchObject({ id: 'Sub_Call', entityId: null });
+  });
+
+  it('the day is also about one that was only chosen there', () => {
+    const technician = behind('Start > User_Choice > End');
+    expect([technician.at, technician.call]).toEqual(['User_After', 18]);
+    const opened = impl === 'tour-process' ? null : 18;
+    expect(technician.finish().process).toMatchObject({ id: 'Sub_Call', entityId: opened });
+  });
+});
+
 describe('a call opened inside another', () => {
   const inCall = (lines: string) =>
     technicianIn(

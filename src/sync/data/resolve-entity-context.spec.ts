@@ -70,6 +70,14 @@ it.each<Case>([
     ['Task', 'SCService2Call'],
     [18],
   ],
+  [
+    'what hangs off the call itself, whichever other one was chosen inside it',
+    'SCService2Call',
+    {},
+    [on(call, followUp), on(tour)],
+    ['Task', 'SCService2Call'],
+    [17],
+  ],
   ['the latest choice first', 'TaskType', {}, [on(engineer, tour, followUp)], ['Task', 'TaskType'], [18]],
   [
     'the record chosen on the screen before that of the process',

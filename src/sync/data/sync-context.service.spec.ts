@@ -13,15 +13,26 @@ const process = (
   ...completedActivityGuids: readonly string[]
 ) => ({ impl, currentActivity, completedActivityGuids }) as unknown as ProcessInstance;
 
+/** A tour behind a customer's door. */
+const tourWithFetched = (currentActivity: string) => ({
+  ...process('tour-process', currentActivity),
+  chosen: [{ entityName: 'Task', entityId: 28, syncContext: SyncContext.CustomerBase }],
+});
+
 const rootElements = {
   Root: {
     id: 'Root',
-    flowElements: { List: { id: 'List', impl: 'customer-list' }, Map: { id: 'Map', impl: 'map' } },
+    flowElements: {
+      List: { id: 'List', impl: 'customer-list' },
+      Map: { id: 'Map', impl: 'map' },
+      Calls: { id: 'Calls', impl: 'call-list' },
+    },
   },
 } as unknown as RootElements;
 const instances = {
   a: { guid: 'a', id: 'List' },
   b: { guid: 'b', id: 'Map' },
+  calls: { guid: 'calls', id: 'Calls' },
   taken: { guid: 'taken', impl: 'set-call-state' },
 } as unknown as Instances;
 
@@ -55,6 +66,8 @@ it.each([
     SyncContext.CustomerBase,
   ],
   ['the pool again', [process('call-pool-process', 'b', 'taken')], SyncContext.CallPool],
+  ['what follows a call that was fetched', [tourWithFetched('b')], SyncContext.CustomerBase],
+  ['the list of calls behind that', [tourWithFetched('calls')], SyncContext.Default],
   ['a call', [process('root-process', 'b'), process('call-process')], SyncContext.Default],
 ])('finds the context of %s', (_what, chain, context) => {
   expect(getSyncContextFromProcesses(chain, instances, rootElements)).toBe(context);

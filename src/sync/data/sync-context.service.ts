@@ -89,14 +89,18 @@ export function getSyncContextFromProcesses(
     const isLeft = context === SyncContext.CallPool && isWorkOnTakenCall(chain.slice(at), instances);
     if (context && !isLeft) return context;
   }
-  return contextOfCall(chain) ?? SyncContext.Default;
+  const isChoosing = chain.some((process) => currentTask(process, instances, rootElements) === 'call-list');
+  return contextOfCall(chain, isChoosing) ?? SyncContext.Default;
 }
 
-/** Work on a call that was fetched for it goes on among the data that it came with. */
-function contextOfCall(chain: readonly ProcessInstance[]): SyncContext | undefined {
+/**
+ * Work on a call that was fetched for it goes on among the data that it came with. Outside of its process that ends where he
+ * looks for another one: a list of calls shows those of the day.
+ */
+function contextOfCall(chain: readonly ProcessInstance[], isChoosing: boolean): SyncContext | undefined {
   const chosen = chain.flatMap(({ chosen = [] }) => chosen).filter(({ entityName }) => entityName === 'Task');
   const inProcess = chain.findLast(({ impl }) => impl === 'call-process')?.entityId;
-  const callNr = inProcess ?? chosen.at(-1)?.entityId;
+  const callNr = inProcess ?? (isChoosing ? null : chosen.at(-1)?.entityId);
   return chosen.find(({ entityId }) => entityId === callNr)?.syncContext;
 }
 

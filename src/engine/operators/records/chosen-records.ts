@@ -47,21 +47,20 @@ export function putDownRecord(run: EngineRun, process: ProcessInstance): EngineR
   if (entityName === 'Task')
     return chooseRecordOperator(run, { entityName, entityId, isOver: true }, keeper.guid);
   const chosen = keeper.chosen?.filter((record) => record !== current);
-  const left = patchInstances(run, { guid: keeper.guid, chosen });
-  const lastCall = process.chosen?.find((record) => record.entityName === 'Task' && record.isOver);
-  return lastCall ? chooseRecordOperator(left, lastCall, keeper.guid) : left;
+  return patchInstances(run, { guid: keeper.guid, chosen });
 }
 
-/** What follows is about the last call of a tour, and goes on with what was chosen in a round, in the pool or for nothing yet. */
+const aroundCalls = ['tour-process', 'call-pool-process', 'customer-base-process'];
+
+/** What follows goes on with the last call of a tour, the pool or a customer, and with what was chosen in a round or for nothing yet. */
 function chosenForNext(run: EngineRun, process: ProcessInstance): ContextEntity | null {
-  const isTour = process.impl === 'tour-process';
-  const isPool = process.impl === 'call-pool-process';
-  const type = isTour || isPool ? 'Task' : mainEntityOf(run, process);
-  const chosen = process.chosen?.find(({ entityName }) => entityName === type);
-  if (!chosen || isPool) return chosen ?? null;
-  if (isTour) return { ...chosen, isOver: true };
+  const find = (type: string | null) => process.chosen?.find(({ entityName }) => entityName === type);
+  const call = aroundCalls.includes(process.impl) ? find('Task') : undefined;
+  // The day behind a tour doesn't open it again.
+  if (call) return process.impl === 'tour-process' ? { ...call, isOver: true } : call;
+  const chosen = find(mainEntityOf(run, process));
   const isOfRound = keeperOfChoices(run.state.instances, process.guid) !== process;
-  return !chosen.isOver && (isOfRound || process.entityId == null) ? chosen : null;
+  return chosen && !chosen.isOver && (isOfRound || process.entityId == null) ? chosen : null;
 }
 
 /** Whether the last step that has led to a call was a list of calls, which says when that is open. */
