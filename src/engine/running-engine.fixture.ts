@@ -45,7 +45,12 @@ export class RunningEngine {
         { provide: RequestQueue, useValue: { synchronised: NEVER } },
         {
           provide: EnteredWork,
-          useValue: { existsFor: () => false, isToBeSettled: () => false, lossesOf: () => [] },
+          useValue: {
+            existsFor: () => false,
+            isToBeSettled: () => false,
+            lossesOf: () => [],
+            callsToReport: () => [],
+          },
         },
         new DraftDisk().provider,
         {

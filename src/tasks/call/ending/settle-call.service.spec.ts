@@ -124,6 +124,21 @@ it.each([
   expect(trial.engine.at).toBe(next);
 });
 
+it.each([
+  ['would lose what a step behind the call was to send', { behind: 'User_Bill > Service_Book > End' }, [17]],
+  ['costs nothing where the call opens again', { behind: 'User_Bill > Service_Book > End', status: 5 }, []],
+  [
+    'costs nothing more behind that step',
+    { behind: 'User_Bill > End', room: 'Start > User_Parts > End' },
+    [],
+  ],
+])('a logout behind the call %s', async (_, options, lost) => {
+  await work(options);
+  trial.engine.finish();
+  expect(trial.engine.at).toBe('User_Bill');
+  expect(TestBed.inject(UnsentEntriesService).callsToReport()).toEqual(lost);
+});
+
 it('lets a call end without a word about what is on its way', async () => {
   await work({});
   // The batch follows once the office has numbered the booking.

@@ -14,7 +14,12 @@ import { EntitiesStateToken } from '../../../state/entities/entities-state.model
 import { selectIsCallOver } from '../../../state/entities/is-call-over';
 import { findElementDefinition } from '../../../state/oxel/definitions/find-definition';
 import type { FlowElement } from '../../../state/oxel/definitions/workflow-definitions';
-import { openProcesses, type ProcessInstance } from '../../../state/oxel/instances';
+import {
+  InstanceState,
+  openProcesses,
+  processesIn,
+  type ProcessInstance,
+} from '../../../state/oxel/instances';
 import { selectInstances, selectRootElements } from '../../../state/oxel/oxel.selectors';
 import { nameOfReport } from '../../../sync/answers/given-up-text';
 import type { EnteredWork } from '../../../sync/data/entered-work';
@@ -63,6 +68,21 @@ export class UnsentEntriesService implements EnteredWork {
       const names = [getEntityLabel(call ?? {}), this.describe(entries).join(', ')];
       return entries.length ? [names.filter(Boolean).join(': ')] : [];
     });
+  }
+
+  callsToReport(): readonly EntityId[] {
+    const instances = this.store.selectSnapshot(selectInstances);
+    const rootElements = this.store.selectSnapshot(selectRootElements);
+    const open = processesIn(instances).filter(({ state }) => state === InstanceState.ACTIVE);
+    const calls = open.flatMap(({ id, guid, impl, entityId, chosen }) => {
+      const isCall = impl === 'call-process';
+      const callNr = isCall ? entityId : chosen?.find(({ entityName }) => entityName === 'Task')?.entityId;
+      if (!isDefined(callNr) || !this.store.selectSnapshot(selectIsCallOver(callNr))) return [];
+      const ahead = isCall ? stepsOf(rootElements, id) : stepsRightBehind(instances, rootElements, guid);
+      const isAwaited = this.ofCall(callNr).some((entry) => ahead.some((step) => isSentAt(step, entry)));
+      return isAwaited ? [callNr] : [];
+    });
+    return [...new Set(calls)];
   }
 
   isToBeSettled(process: ProcessInstance): boolean {

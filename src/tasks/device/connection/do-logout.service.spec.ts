@@ -10,6 +10,8 @@ import { LoginLogoutNavigationService } from '../../../sync/authentication/login
 import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { WorkCompanions } from '../../../sync/authentication/work-companion';
 import { DataService } from '../../../sync/data/data.service';
+import { EnteredWork } from '../../../sync/data/entered-work';
+import { RecordDrafts } from '../../../sync/data/record-drafts';
 import { RequestQueue } from '../../../sync/queue/request-queue';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { DoLogoutService, type Loss } from './do-logout.service';
@@ -101,6 +103,20 @@ describe('DoLogoutService', () => {
     expect(await TestBed.inject(DoLogoutService).logout()).toBe(answer);
     expect([yesNo.mock.calls.length, deleteAll.mock.calls.length]).toEqual([1, Number(answer)]);
   });
+
+  it.each([false, true])(
+    'names what the next steps would have sent of a call that is done: %s',
+    async (answer) => {
+      const enteredWork = TestBed.inject(EnteredWork);
+      vi.spyOn(enteredWork, 'callsToReport').mockReturnValue([17]);
+      vi.spyOn(enteredWork, 'lossesOf').mockReturnValue(['Bakery: Seal']);
+      const discard = vi.spyOn(TestBed.inject(RecordDrafts), 'discard');
+      yesNo.mockResolvedValue(answer);
+      expect(await TestBed.inject(DoLogoutService).logout()).toBe(answer);
+      expect(yesNo.mock.lastCall![1].details).toContain('Bakery: Seal');
+      expect(discard.mock.calls).toEqual(answer ? [[17, true]] : []);
+    },
+  );
 
   it('deletes nothing that was reported while it asked', async () => {
     tell('fail');

@@ -14,6 +14,8 @@ import { LoginLogoutNavigationService } from '../../../sync/authentication/login
 import { LoginSubject } from '../../../sync/authentication/login-subject';
 import { WorkCompanions } from '../../../sync/authentication/work-companion';
 import { DataService } from '../../../sync/data/data.service';
+import { EnteredWork } from '../../../sync/data/entered-work';
+import { RecordDrafts } from '../../../sync/data/record-drafts';
 import { QueueStatusService } from '../../../sync/queue/queue-status.service';
 import { RequestQueue } from '../../../sync/queue/request-queue';
 import type { RequestQueueItem } from '../../../sync/queue/request-queue-item';
@@ -43,6 +45,8 @@ export class DoLogoutService extends ServiceTaskBase {
   private readonly shownScreen = inject(ShownScreen);
   private readonly companions = inject(WorkCompanions);
   private readonly localization = inject(LocalizationService);
+  private readonly enteredWork = inject(EnteredWork);
+  private readonly recordDrafts = inject(RecordDrafts);
 
   async run(guid: string): Promise<void> {
     if (!(await this.logout())) this.finishTask(guid, { Success: false });
@@ -50,8 +54,10 @@ export class DoLogoutService extends ServiceTaskBase {
 
   /** True when the technician is logged out. Unless he may lose it, his work is with the server first. */
   async logout(losing: Loss = 'nothing'): Promise<boolean> {
-    const isReady = async () => (await this.shownScreen.leave()) && (await this.isReadyToLeave());
+    const isReady = async () =>
+      (await this.shownScreen.leave()) && (await this.isReportLeft()) && (await this.isReadyToLeave());
     if (losing === 'nothing' && !(await isReady())) return false;
+    for (const callNr of this.enteredWork.callsToReport()) this.recordDrafts.discard(callNr, true);
     // Before the rest: what they still report is deleted with it.
     await closeDialogsAndQuestions();
     // While the device still knows which files are the server's: it may end at any moment.
@@ -65,6 +71,12 @@ export class DoLogoutService extends ServiceTaskBase {
     // Brings back into the emptied stores what the workflow keeps for the next login.
     await this.dataService.reportAppStart();
     return true;
+  }
+
+  /** Nobody opens a call again that is done: its last steps have to be taken before, or are given up. */
+  private async isReportLeft(): Promise<boolean> {
+    const lost = this.enteredWork.lossesOf('Task', this.enteredWork.callsToReport());
+    return !lost.length || this.isLossMeant(lost);
   }
 
   /** Tells the technician what keeps him. */
@@ -94,10 +106,7 @@ export class DoLogoutService extends ServiceTaskBase {
 
   /** What the server fails to take is lost when the technician says so. What waited for it is sent first. */
   private async leaveWithout(lost: readonly RequestQueueItem[]): Promise<boolean> {
-    const warning = this.localization.translate('worker_journal_refresh_warning_text');
-    const header = this.localization.translate('global_title_warning');
-    if (!(await this.isLogoutMeant(header, [warning, ...lost.map((item) => this.describe(item))])))
-      return false;
+    if (!(await this.isLossMeant(lost.map((item) => this.describe(item))))) return false;
     this.requestQueue.giveUp(lost);
     return this.isReadyToLeave();
   }
@@ -110,6 +119,11 @@ export class DoLogoutService extends ServiceTaskBase {
   /** With nothing left to send, it was the last synchronisation that failed. */
   private isServerOutOfReach(): boolean {
     return !navigator.onLine || this.queueStatus.status.latestRequestStatus === 'fail';
+  }
+
+  private isLossMeant(lost: readonly string[]): Promise<boolean> {
+    const warning = this.localization.translate('worker_journal_refresh_warning_text');
+    return this.isLogoutMeant(this.localization.translate('global_title_warning'), [warning, ...lost]);
   }
 
   private isLogoutMeant(header: string, details: readonly string[] = []): Promise<boolean> {
