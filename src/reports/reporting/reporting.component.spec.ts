@@ -45,6 +45,17 @@ it('shows a report as soon as the office has designed it', async () => {
   expect(page.querySelector('#Remark')).not.toBeNull();
 });
 
+it('lets go of the technician when the office has taken the call away meanwhile', async () => {
+  design('<field id="Remark"/>');
+  world.store('Task', { Nr: 17, ReportTemplateNo: 1 });
+  const screen = await open();
+  const finish = vi.spyOn(screen.componentInstance, 'finishTask').mockReturnValue();
+  world.engine.store.dispatch(new Remove('Task', [17]));
+  screen.nativeElement.querySelector('#continue_button').dispatchEvent(new CustomEvent('buttonClick'));
+  await screen.whenStable();
+  expect(finish).toHaveBeenCalledOnce();
+});
+
 it('shows the latest measurement beside what was typed, until somebody has signed for one', async () => {
   design('<field id="Error" default="{37}" readOnly="true"/><field id="Remark"/><signature id="Sign"/>');
   const openAfter = async (UserField3: string, typed: Readonly<Record<string, string>>) => {

@@ -180,7 +180,8 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
   }
 
   protected async goOn(): Promise<void> {
-    if (this.isDisabled() || !this.report()) return this.finishTask();
+    // The office may have taken the call away while the report was open.
+    if (this.isDisabled() || !this.report() || !this.call()) return this.finishTask();
     const activity = this.currentActivity();
     await this.carryOut(async () => {
       await this.saveData();

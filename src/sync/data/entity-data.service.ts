@@ -164,6 +164,12 @@ export class EntityDataService {
     return this.resolveContext(entityName, context).id.length ? this.getActive(context, entityName) : null;
   }
 
+  /** Whether the office has taken away the record that a step means: nothing is left to report of it. */
+  isTakenAway(context: EntitySelectorContext, entityName: string): boolean {
+    const { path, id } = this.resolveContext(entityName, context);
+    return path.length === 1 && isDefined(id[0]) && !this.getById(entityName, id[0]);
+  }
+
   /** The active one of a step that has these records around it, also where the store doesn't know that step yet. */
   getRecordAt<Name extends string>(levels: readonly WorkLevel[], entityName: Name) {
     const around = this.store.selectSnapshot(this.surroundingsOf(''));

@@ -4,7 +4,7 @@ import { ActionSheetService } from '../../../platform/dialogs/action-sheet.servi
 import { AlertService, type AlertValues, type Validated } from '../../../platform/dialogs/alert.service';
 import { ToastNotificationService } from '../../../platform/dialogs/toast-notification.service';
 import { SyncContext } from '../../../core/entities/sync-context';
-import { SetActive } from '../../../state/entities/entities.actions';
+import { Remove, SetActive } from '../../../state/entities/entities.actions';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import { SyncContextService } from '../../../sync/data/sync-context.service';
 import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
@@ -82,6 +82,12 @@ describe('SetCallStateService', () => {
     const run = trial.reach({ State: 4 }, {}, null).run(SetCallStateService);
     await expect(run).rejects.toThrow('SetCallState: call not found');
     expect([trial.sent, trial.record('Task', 17)?.Status]).toEqual([[], 2]);
+  });
+
+  it('goes on where the office has taken the call away: nothing is left to report', async () => {
+    trial.reach({ State: 6 }).engine.store.dispatch(new Remove('Task', [17]));
+    await trial.hold('Task', { Nr: 18 }).run(SetCallStateService);
+    expect([trial.sent, trial.isFinished]).toEqual([[], true]);
   });
 
   it.each([

@@ -36,8 +36,8 @@ export class SetCallStateService extends ServiceTaskBase {
     const configs: CallStateConfigs = task.configs ?? {};
     const State = getNextState(configs);
     const call = this.getCurrentCall(parentGuid);
-    // The office has taken it away, and he was told so.
-    if (!call) return this.finishTask(task.guid);
+    if (!call && this.entityData.isTakenAway({ parentGuid }, 'Task')) return this.finishTask(task.guid);
+    if (!call) throw new Error('SetCallState: call not found');
     const Sender = await this.sender.getDeviceSender(parentGuid);
     if (!Sender) throw new Error('SetCallState: engineer not found');
     const answers = await this.questions.ask(configs, State);
@@ -56,12 +56,7 @@ export class SetCallStateService extends ServiceTaskBase {
 
   private getCurrentCall(parentGuid: string): Task | null {
     const isInPool = this.syncContext.getActiveSyncContext() === SyncContext.CallPool;
-    const call = isInPool
-      ? this.getCallOfPool(parentGuid)
-      : this.entityData.getActive({ parentGuid }, 'Task');
-    const { path, id } = this.entityData.resolveContext('Task', { parentGuid });
-    if (!call && (path.length > 1 || id[0] == null)) throw new Error('SetCallState: call not found');
-    return call;
+    return isInPool ? this.getCallOfPool(parentGuid) : this.entityData.getActive({ parentGuid }, 'Task');
   }
 
   /** The pool isn't stored: after a restart in the middle of taking a call, only its number is known. */

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { Remove } from '../../../state/entities/entities.actions';
 import { SetLoadStatusService } from './set-load-status.service';
 
 describe('SetLoadStatusService', () => {
@@ -63,6 +64,15 @@ describe('SetLoadStatusService', () => {
     expect(trial.sent[1].request).toMatchObject({
       Deliveries: [{ Nr: 17, Packages: [{ Identcode: 'untouched' }] }],
     });
+  });
+
+  it('goes on where the office has taken the call away', async () => {
+    trial
+      .hold('Task', { Nr: 17 })
+      .reach()
+      .engine.store.dispatch(new Remove('Task', [17]));
+    await trial.run(SetLoadStatusService);
+    expect([trial.sent, trial.isFinished]).toEqual([[], true]);
   });
 
   it.each([

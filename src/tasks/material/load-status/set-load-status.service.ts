@@ -24,6 +24,7 @@ export class SetLoadStatusService extends ServiceTaskBase {
   private readonly request = inject(RequestService);
 
   async run(_guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
+    if (this.entityData.isTakenAway({ parentGuid }, 'Task')) return this.finishTask(task.guid);
     await this.reportAndFinish(task, await this.prepareReport(parentGuid, false));
   }
 
