@@ -18,6 +18,11 @@ export function selectEntitySlice(entityName: string) {
   return createSelector([EntitiesStateToken], (state) => sliceOf(state, entityName));
 }
 
+/** The phone may have lost all of them: the server sends them again. */
+export const selectHasNoRecords = createSelector([EntitiesStateToken], (slices) =>
+  Object.values(slices).every(({ ids }) => !ids.length),
+);
+
 export function selectEntitySlices(entityNames: readonly string[]) {
   return selectByName(entityNames, selectEntitySlice);
 }

@@ -26,6 +26,7 @@ import {
   selectEntitiesMap,
   selectEntityById,
   selectEntityGroups,
+  selectHasNoRecords,
   selectTranslatedEntityList,
 } from '../../state/entities/entities.selectors';
 import { EntityDefinitionsService } from '../../state/entities/entity-definitions.service';
@@ -167,7 +168,8 @@ export class EntityDataService {
   /** Whether the office has taken away the record that a step means: nothing is left to report of it. */
   isTakenAway(context: EntitySelectorContext, entityName: string): boolean {
     const { path, id } = this.resolveContext(entityName, context);
-    return path.length === 1 && isDefined(id[0]) && !this.getById(entityName, id[0]);
+    const isGone = path.length === 1 && isDefined(id[0]) && !this.getById(entityName, id[0]);
+    return isGone && !this.store.selectSnapshot(selectHasNoRecords);
   }
 
   /** The active one of a step that has these records around it, also where the store doesn't know that step yet. */

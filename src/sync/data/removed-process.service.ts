@@ -6,8 +6,7 @@ import { SyncContext } from '../../core/entities/sync-context';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { closeDialogsOf } from '../../platform/overlays/close-dialogs-of';
-import { EntitiesStateToken } from '../../state/entities/entities-state.model';
-import { selectEntityById } from '../../state/entities/entities.selectors';
+import { selectEntityById, selectHasNoRecords } from '../../state/entities/entities.selectors';
 import { selectIsCallOver } from '../../state/entities/is-call-over';
 import { isSubProcess } from '../../state/oxel/definitions/element-kinds';
 import { mainEntityByImpl } from '../../state/oxel/definitions/main-entity';
@@ -49,12 +48,10 @@ export class RemovedProcessService {
 
   /**
    * For the start: the application may have ended before the technician had read that his call is gone. The calls of
-   * customers and of the pool need not be stored, so nothing can be said of them, nor of any when the phone has lost all
-   * its records: the server sends them again.
+   * customers and of the pool need not be stored, so nothing can be said of them.
    */
   finishProcessesWithoutRecord(): void {
-    const slices = Object.values(this.store.selectSnapshot(EntitiesStateToken));
-    if (slices.every(({ ids }) => !ids.length)) return;
+    if (this.store.selectSnapshot(selectHasNoRecords)) return;
     this.finishWhere(
       (entityName, process) =>
         this.syncContext.getContextOf(process) === SyncContext.Default &&

@@ -55,8 +55,9 @@ export class DoLogoutService extends ServiceTaskBase {
   /** True when the technician is logged out. Unless he may lose it, his work is with the server first. */
   async logout(losing: Loss = 'nothing'): Promise<boolean> {
     const isReady = async () =>
-      (await this.shownScreen.leave()) && (await this.isReportLeft()) && (await this.isReadyToLeave());
+      (await this.shownScreen.leave()) && (await this.mayGiveUpSteps()) && (await this.isReadyToLeave());
     if (losing === 'nothing' && !(await isReady())) return false;
+    // Else it would look as if it had been sent.
     for (const callNr of this.enteredWork.callsToReport()) this.recordDrafts.discard(callNr, true);
     // Before the rest: what they still report is deleted with it.
     await closeDialogsAndQuestions();
@@ -73,8 +74,8 @@ export class DoLogoutService extends ServiceTaskBase {
     return true;
   }
 
-  /** Nobody opens a call again that is done: its last steps have to be taken before, or are given up. */
-  private async isReportLeft(): Promise<boolean> {
+  /** Nobody opens a call again that is done: what the next steps would have sent of it is lost when the technician says so. */
+  private async mayGiveUpSteps(): Promise<boolean> {
     const lost = this.enteredWork.lossesOf('Task', this.enteredWork.callsToReport());
     return !lost.length || this.isLossMeant(lost);
   }
