@@ -14,7 +14,8 @@ import { recordsOfStep, typesOfWork } from './records-of-step';
 
 /**
  * What was typed in a step that is done is there again until the workflow has added it to a record or sent it away, or the
- * technician has turned to another call. What only takes the place of a value is there to be corrected.
+ * technician has turned to another call. What takes the place of a value is there to be corrected, also where a till has got
+ * it with the price.
  *
  * @param about the records that it was typed for
  * @param shown others that it is known by
@@ -35,7 +36,7 @@ export function isUsedUp(
   const next = behind.findIndex(({ hasOutput }) => hasOutput);
   const uses = behind
     .slice(0, next < 0 ? undefined : next + 1)
-    .flatMap((other) => useOf(other, known, rootElements) ?? []);
+    .map((other) => useOf(other, known, rootElements));
   return uses.includes('added') || (uses.includes('sent') && !uses.includes('put'));
 }
 

@@ -93,6 +93,8 @@ const site = workflowOf(
          Gate > Service_Replace > User_Sure > Gate_Sure if value
          Gate_Sure > Service_Book > User_Site if yes
          Gate_Sure > User_Site else
+         Gate > Service_Till > User_Site if receipt
+         Gate > Service_Price > Service_Till > User_Site if price
          Gate > Service_Serial > User_Site if piece
          Gate > CallSending:Sub_Sending > User_Site if inside
          Gate > CallRounds:Sub_Rounds > User_Site if rounds
@@ -105,6 +107,15 @@ const site = workflowOf(
         {
           User_Gauge: { layoutTemplates: { base: { text: 'Gauge of {{ Object.Name }}' } } },
           User_Piece: { layoutTemplates: { base: { text: 'Remark on {{ MaterialPosting.NR }}' } } },
+          Service_Till: { impl: 'third-party-system', configs: { Body: '{{ Output.Comment }}' } },
+          Service_Price: {
+            impl: 'send-data',
+            configs: {
+              entityName: 'Task',
+              entityField: 'PaymentTotalAmount',
+              data: '{{ Output.Comment * 85 }}',
+            },
+          },
           Service_Replace: {
             impl: 'send-data',
             configs: { entityName: 'Task', entityField: 'Info', data: '{{ Output.Comment }}' },
@@ -239,6 +250,12 @@ describe('what was typed and not finished', () => {
     await logInAgain();
     endTour(7002);
     expect([engine.at, typed()]).toEqual(['User_Evening', undefined]);
+    // Nobody looks for it any more.
+    vi.setSystemTime(new Date(2026, 4, 14, 7));
+    await logInAgain();
+    engine.finish();
+    await settle();
+    expect(disk.rows.size).toBe(0);
     vi.useRealTimers();
   });
 
@@ -264,6 +281,12 @@ describe('what was typed and not finished', () => {
     logOut();
     expect(await work(new Date(2026, 4, 12, 9), 7012)).toEqual(['User_Report', nextDay]);
     expect(TestBed.inject(TypedValuesService).ofCall(17)).toHaveLength(nextDay ? 1 : 0);
+    logOut();
+    // Nobody has ended the tour.
+    expect(await work(new Date(2026, 4, 14, 9), 7011)).toEqual(['User_Report', nextDay]);
+    type('14 km');
+    logOut();
+    expect(await work(new Date(2026, 4, 14, 13), 7011)).toEqual(['User_Report', '14 km']);
     vi.useRealTimers();
   });
 
@@ -443,7 +466,7 @@ describe('what was typed and not finished', () => {
     expect([engine.at, typed()]).toEqual(['User_Pressure', expected]);
   });
 
-  it('is there on all screens of a room that was left by its cross', async () => {
+  it('is there on all screens of a room that was left by its cross, and lost only with what is new in it', async () => {
     const room = workflowOf(
       processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
       processOf(
@@ -454,19 +477,35 @@ describe('what was typed and not finished', () => {
       ),
       processOf('Sub_Room', {}, 'Start > User_Pressure > User_Seal > End'),
     );
-    const unfinished = () => TestBed.inject(TypedValuesService).ofCall(17).length;
+    const losses = () => {
+      const texts = TestBed.inject(TypedValuesService)
+        .ofCall(17)
+        .map(({ fields }) => fields['Comment']);
+      expect(TestBed.inject(Drafts).hasAnyOf(['typedValues'])).toBe(texts.length > 0);
+      return texts;
+    };
     await logIn('R17', room);
     engine.finish({ Type: 'CallListOutput' }, 17);
     engine.finish();
     type('4.2 bar');
-    expect(unfinished()).toBe(1);
+    expect(losses()).toEqual(['4.2 bar']);
     engine.finish();
-    expect(unfinished()).toBe(0);
+    expect(losses()).toEqual([]);
     engine.store.dispatch(new CancelProcess());
     engine.finish();
     expect([engine.at, typed()]).toEqual(['User_Pressure', '4.2 bar']);
+    // So the form tells it again.
+    type('4.2 bar');
+    engine.store.dispatch(new CancelProcess());
+    expect(losses()).toEqual([]);
     engine.finish();
-    expect([engine.at, unfinished()]).toEqual(['User_Seal', 0]);
+    type('4.3 bar');
+    engine.store.dispatch(new CancelProcess());
+    expect(losses()).toEqual(['4.3 bar']);
+    engine.finish();
+    expect([engine.at, typed()]).toEqual(['User_Pressure', '4.3 bar']);
+    engine.finish();
+    expect([engine.at, losses()]).toEqual(['User_Seal', []]);
   });
 
   describe('on a screen whose buttons lead elsewhere and back', () => {
@@ -508,6 +547,8 @@ describe('what was typed and not finished', () => {
       ['stays when it has only taken the place of a value', () => press('value', 'no'), { Comment }],
       ['stays when it has chosen the way, such as back to it', () => press('Comment'), { Comment }],
       ['is gone once it was added to a record', () => press('next'), {}],
+      ['is gone once it was sent to another system', () => press('receipt'), {}],
+      ['stays when it was sent there with a price that is made of it', () => press('price'), { Comment }],
       [
         'stays when more was added to a value that begins anew with it',
         () => press('value', 'yes'),
@@ -621,6 +662,7 @@ describe('what was typed and not finished', () => {
     engine.finish();
     engine.store.dispatch(new RollbackActivity(here().activityGuid!));
     expect([engine.at, typed()]).toEqual(['User_Report', 'Seal replaced']);
+    expect(TestBed.inject(TypedValuesService).ofCall(17)).toHaveLength(1);
     logOut();
     await logIn();
     openCall(17);

@@ -39,9 +39,6 @@ interface TypedDraft extends TypedValues {
   readonly step?: string;
   /** The records that were chosen for it and that it shows, such as a piece of the material used. */
   readonly shown?: string;
-  readonly isDone?: boolean;
-  /** From a run that was done, and nobody has changed it since: nothing is lost with it. */
-  readonly isSeenAgain?: boolean;
 }
 
 interface Step {
@@ -85,8 +82,9 @@ export class TypedValuesService {
     const days = [null, this.dayAt({})];
     return this.drafts
       .about<TypedDraft>(kind, ['Task', callNr])
+      .filter(({ isDone }) => !isDone)
       .map(({ name, value }) => ({ ...value, ...partsOf(value.step), context: contextOfPlace(name) }))
-      .filter(({ isDone, isSeenAgain, day }) => !isDone && !isSeenAgain && days.includes(day));
+      .filter(({ day }) => days.includes(day));
   }
 
   /**
@@ -110,12 +108,13 @@ export class TypedValuesService {
       fields: { ...known.fields, ...fields },
       records: { ...known.records, ...records },
     };
-    const isSeenAgain = known.isSeenAgain && textOf(value) === textOf(known);
+    // What he finds from a run that was done is his entry again once he changes it.
+    const isDone = step?.isUnderWay && textOf(value) !== textOf(known) ? false : undefined;
     const isEmpty = Object.values({ ...value.fields, ...value.records }).every(
       (typed) => typed === undefined,
     );
     if (isEmpty) this.forget(context);
-    else void this.drafts.keep(kind, [{ name, value: { ...value, isSeenAgain }, about: step?.about }]);
+    else void this.drafts.keep(kind, [{ name, value, about: step?.about, isDone }]);
   }
 
   /** For a form that was left: nobody comes back to it. */
@@ -132,10 +131,10 @@ export class TypedValuesService {
       .filter(({ value, about }) => value.step === step.name && String(about) === String(step.about));
     const shown = runs.length ? this.chosenRecordsOn(context) : undefined;
     const last = runs.findLast(({ value }) => [undefined, shown].includes(value.shown));
-    const value = last?.value.isDone ? this.leftOf(last.value) : last?.value;
+    const value = last?.isDone ? this.leftOf(last.value) : last?.value;
     if (!last || !value) return null;
-    void this.drafts.keep(kind, [{ name: placeOf(context), value, about: step.about }]);
-    if (!last.value.isDone) void this.drafts.forget(kind, [last.name]);
+    void this.drafts.keep(kind, [{ ...last, name: placeOf(context), value }]);
+    if (!last.isDone) void this.drafts.forget(kind, [last.name]);
     else void this.drafts.keep(kind, [{ ...last, value: { ...last.value, step: undefined } }]);
     return value;
   }
@@ -144,16 +143,18 @@ export class TypedValuesService {
   private followSteps(finished?: string): void {
     const instances = this.store.selectSnapshot(selectInstances);
     const rootElements = this.store.selectSnapshot(selectRootElements);
-    for (const { name, value, about = [] } of this.drafts.all<TypedDraft>(kind)) {
+    for (const { name, value, about = [], isDone: wasDone = false } of this.drafts.all<TypedDraft>(kind)) {
       const { activityGuid, parentGuid } = contextOfPlace(name);
       const run = findActivity(instances, activityGuid);
-      const isDone = run ? run.state === InstanceState.COMPLETED : value.isDone || activityGuid === finished;
+      const hasEnded = run?.state === InstanceState.COMPLETED;
+      // One that has ended and is open again is to be finished anew: he was taken back to it.
+      const isDone = run?.endTimestamp ? hasEnded : wasDone || (!run && activityGuid === finished);
       const step =
-        run && isDone && isUsedUp(run, about, value.shown, instances, rootElements) ? undefined : value.step;
-      if ((!step || isOfEarlierDay(step)) && !findInstance(instances, activityGuid ?? parentGuid))
+        hasEnded && isUsedUp(run, about, value.shown, instances, rootElements) ? undefined : value.step;
+      if (!isFoundAgain(step) && !findInstance(instances, activityGuid ?? parentGuid))
         void this.drafts.forget(kind, [name]);
-      else if (isDone !== (value.isDone ?? false) || step !== value.step)
-        void this.drafts.keep(kind, [{ name, value: { ...value, step, isDone } }]);
+      else if (isDone !== wasDone || step !== value.step)
+        void this.drafts.keep(kind, [{ name, value: { ...value, step }, isDone }]);
     }
   }
 
@@ -171,7 +172,7 @@ export class TypedValuesService {
       .filter(({ type, config }) => type === 'signature' || (type === 'customCheckbox' && config['required']))
       .map(({ outputId }) => outputId);
     const left = omitKeys(fields, signed);
-    return isEmptyObject(left) ? null : { step, shown, fields: left, records: {}, isSeenAgain: true };
+    return isEmptyObject(left) ? null : { step, shown, fields: left, records: {} };
   }
 
   /** Which records a step is about can't be asked anew: by now somebody may have chosen others. */
@@ -231,10 +232,10 @@ export class TypedValuesService {
     };
   }
 
-  /** That of the tour: work may go on after midnight. */
+  /** That of the tour, unless its end was forgotten days ago. */
   private dayAt({ parentGuid }: LayoutContext): string {
     const day = this.entityData.getChosen({ parentGuid }, 'TourData')?.Date;
-    return (isSetDate(day) ? day : new Date()).toDateString();
+    return (isSetDate(day) && !isOver(day) ? day : new Date()).toDateString();
   }
 }
 
@@ -242,10 +243,15 @@ function textOf({ fields, records }: TypedValues): string {
   return JSON.stringify([fields, records]);
 }
 
-/** Nobody finds it again. A shift may last over midnight. */
-function isOfEarlierDay(step: string): boolean {
+/** Whether its next run may still come on the same day. */
+function isFoundAgain(step: string | undefined): boolean {
   const { day } = partsOf(step);
-  return day !== null && differenceInCalendarDays(new Date(), new Date(day)) > 1;
+  return step !== undefined && (day === null || !isOver(day));
+}
+
+/** Work may go on after midnight. */
+function isOver(day: Date | string): boolean {
+  return differenceInCalendarDays(new Date(), day) > 1;
 }
 
 /** The way back from the name of a step. */

@@ -82,7 +82,8 @@ it('has what was typed back after another screen came between', async () => {
 it('has what was typed for a record on that one alone, also when another is chosen beneath the screen', async () => {
   const day = workflowOf(processOf('Day', { impl: 'root-process' }, 'Start > User_Note > End'));
   const { store } = world.engine.run(day);
-  world.store('Task', { Nr: 17, Comment: '' }, { Nr: 18, Comment: 'Ring twice' });
+  const unnumbered = -1;
+  world.store('Task', { Nr: unnumbered, Comment: '' }, { Nr: 18, Comment: 'Ring twice' });
   const comment = part('inputElement', 'comment', { entity: 'Task', field: 'Comment' });
   const phone = part('inputElement', 'phone', { entity: 'Task', field: 'Phone' });
   const { guid, parentGuid } = store.selectSnapshot(selectCurrentActivity())!;
@@ -94,14 +95,14 @@ it('has what was typed for a record on that one alone, also when another is chos
     await layout.settle();
     return ['comment', 'phone'].map((id) => layout.read(id, 'value'));
   };
-  await choose(17);
+  await choose(unnumbered);
   await layout.type('comment', 'Seal replaced');
   await layout.type('phone', '0351');
   expect(await choose(18)).toEqual(['Ring twice', '']);
   layout = await show();
   expect(await choose(18)).toEqual(['Ring twice', '']);
   await layout.type('phone', '030');
-  expect(await choose(17)).toEqual(['Seal replaced', '0351']);
+  expect(await choose(unnumbered)).toEqual(['Seal replaced', '0351']);
   expect(await choose(18)).toEqual(['Ring twice', '030']);
 });
 

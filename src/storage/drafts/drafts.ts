@@ -17,6 +17,8 @@ export interface Draft<Value = unknown> {
   readonly value: Value;
   /** It goes when the office deletes one of these records. Those said before stay unless there are others. */
   readonly about?: readonly RecordName[];
+  /** Nothing is lost with it: it is there to look back at, or to be corrected. Stays as it was said before. */
+  readonly isDone?: boolean;
 }
 
 interface OwnedDraft extends Draft {
@@ -62,10 +64,9 @@ export class Drafts {
     return row?.draft.value as Value | undefined;
   }
 
-  /** Whoever began it. What is done is there for looking back. */
+  /** Whether something of these kinds would be lost, whoever began it. */
   hasAnyOf(kinds: readonly string[]): boolean {
-    const isDone = ({ value }: Draft) => (value as { isDone?: boolean }).isDone;
-    return [...this.rows.values()].some(({ draft }) => kinds.includes(draft.kind) && !isDone(draft));
+    return [...this.rows.values()].some(({ draft }) => kinds.includes(draft.kind) && !draft.isDone);
   }
 
   /** In the order in which they were begun. */
@@ -89,7 +90,8 @@ export class Drafts {
   async keep(kind: string, drafts: readonly Draft[]): Promise<void> {
     if (!this.isRead) await this.ready;
     const { owner } = this;
-    for (const { name, value, about } of drafts) this.put({ owner, kind, name, value, about });
+    for (const { name, value, about, isDone } of drafts)
+      this.put({ owner, kind, name, value, about, isDone });
     await this.save();
   }
 
@@ -128,7 +130,8 @@ export class Drafts {
   private put(draft: OwnedDraft): void {
     const key = keyOf(draft);
     const known = this.rows.get(key);
-    const text = JSON.stringify({ ...draft, about: draft.about ?? known?.draft.about });
+    const { about = known?.draft.about, isDone = known?.draft.isDone } = draft;
+    const text = JSON.stringify({ ...draft, about, isDone });
     if (known && JSON.stringify(known.draft) === text) return;
     this.rows.set(key, { id: known?.id ?? this.nextId(), draft: JSON.parse(text) as OwnedDraft });
   }
