@@ -59,6 +59,12 @@ test('the calls of the day: every state and every changed field reaches the serv
     EquipmentNr: 'WP-7 0148 23',
     Comment: comment,
   });
+
+  // Sent in full: nothing of it is lost with another server.
+  await page.evaluate((link) => (location.hash = btoa(link)), 'appsettings?Server=example.org');
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('https://example.org');
+  await expect(question).not.toContainText('Unsubmitted changes');
   expect(complaints).toEqual([]);
   expect(foreignRequests.filter((url) => !url.startsWith(server.url))).toEqual([]);
 });

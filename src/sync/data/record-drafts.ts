@@ -192,6 +192,8 @@ export class RecordDrafts {
         name: nameOf(entityName, draft.id),
         value: { ...draft, entityName },
         about: about ?? (draft.isNew ? undefined : [[entityName, draft.id]]),
+        // Only marks, which no request takes along: the delivery that was begun stands for them.
+        isDone: entityName === 'PurchasePackage',
       })),
     );
     this.forget(

@@ -8,6 +8,8 @@ import type {
   CallProcessStateModel,
 } from '../../../state/call-process/call-process-state.model';
 import { selectCallProcesses } from '../../../state/call-process/call-process.selectors';
+import { selectEntityById } from '../../../state/entities/entities.selectors';
+import { selectIsCallOver } from '../../../state/entities/is-call-over';
 import { Drafts } from '../../../storage/drafts/drafts';
 import type { WorkCompanion } from '../../../sync/authentication/work-companion';
 
@@ -32,12 +34,23 @@ export class BegunDeliveriesService implements WorkCompanion {
     const visits = Object.entries(calls);
     const begun = visits.filter(([, visit]) => isDelivery(visit));
     const others = visits.filter(([, visit]) => !isDelivery(visit));
-    const drafts = begun.map(([name, value]) => ({ name, value, about: [['Task', name]] as const }));
+    const drafts = begun.map(([name, value]) => ({
+      name,
+      value,
+      about: [['Task', name]] as const,
+      isDone: this.isOver(name),
+    }));
     void this.drafts.keep(kind, drafts);
     void this.drafts.forget(
       kind,
       others.map(([name]) => name),
     );
+  }
+
+  /** Undefined for a call that isn't on the device any more: it stays as it was. */
+  private isOver(callNr: string): boolean | undefined {
+    const isHere = this.store.selectSnapshot(selectEntityById('Task', callNr)) !== null;
+    return isHere ? this.store.selectSnapshot(selectIsCallOver(callNr)) : undefined;
   }
 }
 
