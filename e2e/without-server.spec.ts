@@ -11,8 +11,9 @@ import { applicationFolder, expect, test } from './trial';
 // Without network, what was not opened before comes from the device.
 test.use({ serviceWorkers: 'allow' });
 
-test('the first screens wait for no copy of the application, which then starts without network, in its language', async ({
+test('the first screens wait for no copy of the application, which then starts without network, in its language, also on a full device', async ({
   page,
+  context,
   server: behind,
   complaints,
 }) => {
@@ -30,6 +31,8 @@ test('the first screens wait for no copy of the application, which then starts w
   letCopyGoOn();
   await expect.poll(() => isKeptOnDevice(page)).toBe(true);
 
+  const devTools = await context.newCDPSession(page);
+  await devTools.send('Storage.overrideQuotaForOrigin', { origin: new URL(address).origin, quotaSize: 1 });
   // A browser that plays offline still lets its service worker through: only a server that is gone can't be asked.
   server.closeAllConnections();
   await new Promise((resolve) => server.close(resolve));

@@ -1,4 +1,6 @@
 /*
+ * What follows knows how the offline cache works inside: look through it again with each new version of @angular/service-worker.
+ *
  * The offline cache answers a POST that finds no network with status 504, which looks like an answer of the
  * server. Calls to the server must fail as calls without a connection, so only GET reaches the cache.
  */
@@ -56,15 +58,13 @@ function introduce(id) {
 
 /*
  * The cache notes which page has which version before it answers. On a full device that fails, and the application would
- * not open at all, not even with network: the cache goes on with what it remembers.
+ * not open at all, not even with network. What the cache holds is there all the same.
  */
-const { put } = Cache.prototype;
-Cache.prototype.put = function (request, response) {
-  const isNote = /^\/(manifests|assignments|latest)$/.test(
-    new URL(request.url ?? request, self.location).pathname,
-  );
-  const done = put.call(this, request, response);
-  return isNote ? done.catch(() => {}) : done;
+const { respondWith } = FetchEvent.prototype;
+FetchEvent.prototype.respondWith = function (answer) {
+  const { request } = this;
+  const findFile = async () => (await caches.match(request)) ?? self.fetch(request);
+  respondWith.call(this, answer.catch(findFile));
 };
 
 importScripts('./ngsw-worker.js');
