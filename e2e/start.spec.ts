@@ -1,5 +1,6 @@
+import { button, callCard, press } from './running-line/working-day';
 import { serveSmallWorkflow } from './small-workflow';
-import { laidOutText, logIn } from './technician';
+import { configurationLink, enterPassword, laidOutText, logIn } from './technician';
 import { expect, test } from './trial';
 
 test('a browser that keeps no data says why there is no page', async ({ page, application }) => {
@@ -55,4 +56,31 @@ test('a login that fails on a full device is told', async ({ page, application, 
   });
   await logIn(page, application, server);
   await expect(page.locator('ion-toast')).toContainText('Data could not be loaded.');
+});
+
+test('a file that does not come without network is told of, and comes once there is some', async ({
+  page,
+  application,
+  server,
+}) => {
+  server.world.reset();
+  const notice = page.getByText('Please check your internet connection');
+  await page.goto(`${application}#${configurationLink(server)}`);
+  // What it loads behind itself; the rest comes when it is first needed.
+  await page.waitForLoadState('networkidle');
+  await page.route(`${application}**`, (route) => route.abort());
+  await enterPassword(page, 'demo');
+  await expect(notice).toBeVisible();
+  // The page begins anew.
+  await Promise.all([page.waitForEvent('load'), page.unrouteAll()]);
+  await enterPassword(page, 'demo');
+  await expect(button(page, 'Start work')).toBeVisible();
+
+  await page.waitForLoadState('networkidle');
+  await page.route(`${application}**`, (route) => route.abort());
+  await press(page, 'Start work');
+  await expect(notice).toBeVisible();
+  await page.unrouteAll();
+  await expect(callCard(page, 'Hallenbad Lindhofen')).toBeVisible();
+  await expect(notice).toBeHidden();
 });

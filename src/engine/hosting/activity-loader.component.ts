@@ -18,9 +18,9 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
-import { fromEvent } from 'rxjs';
 import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
 import { isUuid } from '../../core/utility/values/uuid';
+import { MissingFiles } from '../../platform/device/missing-files';
 import type { ActivityRef } from '../../state/oxel/activity-ref';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
 import { walkUp } from '../../state/oxel/process-chain';
@@ -65,6 +65,7 @@ const keptScreens = 6;
 export class ActivityLoaderComponent {
   private readonly store = inject(Store);
   private readonly userTaskLoader = inject(UserTaskLoader);
+  private readonly missingFiles = inject(MissingFiles);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -95,9 +96,7 @@ export class ActivityLoaderComponent {
       // A call activity has no process to show before it has started one.
       if (activity && isUuid(activity.guid)) untracked(() => this.load(activity));
     });
-    fromEvent(window, 'online')
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.loadMissing());
+    this.missingFiles.askAgain.pipe(takeUntilDestroyed()).subscribe(() => this.loadMissing());
   }
 
   /** False when the screen that is shown keeps the technician. */

@@ -1,4 +1,5 @@
 import { inject, Injectable, type Type } from '@angular/core';
+import { MissingFiles } from '../../platform/device/missing-files';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import type { HostedScreen } from './activity-announcement';
 import { DYNAMIC_COMPONENT_MANIFESTS } from './dynamic-component-manifest';
@@ -8,6 +9,7 @@ import { DYNAMIC_COMPONENT_MANIFESTS } from './dynamic-component-manifest';
 export class UserTaskLoader {
   private readonly manifests = inject(DYNAMIC_COMPONENT_MANIFESTS);
   private readonly alerts = inject(AlertService);
+  private readonly missingFiles = inject(MissingFiles);
 
   async getComponentFactory(componentId: string): Promise<Type<HostedScreen>> {
     const manifest = this.manifests.find((entry) => entry.componentId === componentId);
@@ -16,6 +18,6 @@ export class UserTaskLoader {
       void this.alerts.alert('login_page_erroneous_workflow', 'global_title_warning');
       throw new Error(`UserTaskLoader: Unknown componentId "${componentId}"`);
     }
-    return manifest.loadComponent();
+    return this.missingFiles.fetch(componentId, manifest.loadComponent);
   }
 }

@@ -1,8 +1,9 @@
 import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { Store, type TypedSelector } from '@ngxs/store';
-import { fromEvent, map, startWith, switchMap } from 'rxjs';
+import { map, startWith, switchMap } from 'rxjs';
 import { activeWhile, filterTruthy } from '../../core/utility/functions/streams';
 import { type CurrentActivity, selectOperations } from '../../state/oxel/activity.selectors';
+import { MissingFiles } from '../../platform/device/missing-files';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { toTaskName } from '../definitions/task-name';
 import { FailedOperationsService } from './failed-operations.service';
@@ -19,6 +20,7 @@ export class ServiceTaskFactory {
   private readonly injector = inject(Injector);
   private readonly manifests = inject(SERVICE_TASK_MANIFESTS);
   private readonly loginSubject = inject(LoginSubject);
+  private readonly missingFiles = inject(MissingFiles);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly reportedSteps = inject(ReportedSteps);
   private readonly reportedBefore = this.reportedSteps.load();
@@ -34,8 +36,9 @@ export class ServiceTaskFactory {
     const name = toTaskName(impl);
     const manifest = this.manifests.find((entry) => entry.impl === name);
     if (!manifest) throw new Error(`unknown service task class ${impl}`);
-    const loading = manifest.loadService().catch((error) => Promise.reject(new NotFetchedError(error)));
-    const task = this.injector.get(await loading, null);
+    const loading = this.missingFiles.fetch(name, manifest.loadService);
+    const service = await loading.catch((error) => Promise.reject(new NotFetchedError(error)));
+    const task = this.injector.get(service, null);
     if (!task) throw new Error(`not properly injected service ${impl}`);
     return task;
   }
@@ -46,7 +49,7 @@ export class ServiceTaskFactory {
       .pipe(
         // What was never run before may have to be fetched, and has another chance once the network is back.
         switchMap((task) =>
-          fromEvent(window, 'online').pipe(
+          this.missingFiles.askAgain.pipe(
             map(() => task),
             startWith(task),
           ),

@@ -16,6 +16,7 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
 import { giveWay } from '../../core/utility/functions/give-way';
+import { MissingFiles } from '../../platform/device/missing-files';
 import { OxelEnvironmentToken } from '../../platform/environment/environment.token';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { selectEntityList } from '../../state/entities/entities.selectors';
@@ -39,6 +40,7 @@ export class LoginPage implements ViewDidEnter {
   private readonly links = inject(ProcessConfigLinkService);
   private readonly menus = inject(MenuController);
   private readonly injector = inject(Injector);
+  private readonly missingFiles = inject(MissingFiles);
   private readonly drivers = inject(Store).selectSignal(selectEntityList('Driver'));
 
   protected readonly userName = signal('');
@@ -82,7 +84,7 @@ export class LoginPage implements ViewDidEnter {
         if (await this.logIn()) await this.leave();
         else await this.returnToPassword();
       } catch (error) {
-        void this.tellFailure();
+        void this.tellFailure(error);
         throw error;
       }
     });
@@ -118,18 +120,13 @@ export class LoginPage implements ViewDidEnter {
     });
   }
 
-  /**
-   * Such as a device without room for its own number. What it was stands in the log. Where not even the words for it can be
-   * fetched, a new version has taken the files of this page away, or the network is gone: the browser knows which.
-   */
-  private async tellFailure(): Promise<void> {
-    try {
-      const { ToastNotificationService } = await import('../../platform/dialogs/toast-notification.service');
-      const toasts = this.injector.get(ToastNotificationService);
-      await toasts.showToast('login_page_dataloaderror', { color: 'warning' });
-    } catch {
-      location.reload();
-    }
+  /** Such as a device without room for its own number. What it was stands in the log. */
+  private async tellFailure(error: unknown): Promise<void> {
+    // So fails what asks for a file: a new version has taken it away, or there is no network.
+    if (error instanceof TypeError) return this.missingFiles.renewPage();
+    const { ToastNotificationService } = await import('../../platform/dialogs/toast-notification.service');
+    const toasts = this.injector.get(ToastNotificationService);
+    await toasts.showToast('login_page_dataloaderror', { color: 'warning' });
   }
 
   private async leave(): Promise<void> {

@@ -4,7 +4,9 @@ import { IonApp } from '@ionic/angular/ion-app';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonSplitPane } from '@ionic/angular/ion-split-pane';
+import { TranslocoPipe } from '@jsverse/transloco';
 import { focusScreen } from '../../engine/hosting/focus-screen';
+import { MissingFiles } from '../../platform/device/missing-files';
 import { inOwnPiece } from '../../platform/timers/in-own-piece';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { RequestIndicatorComponent } from '../../widgets/request-queue/request-indicator.component';
@@ -16,7 +18,15 @@ import { showWhatIsTyped } from './show-what-is-typed';
 /** The frame around every page. */
 @Component({
   selector: 'oxel-root',
-  imports: [IonApp, IonMenu, IonRouterOutlet, IonSplitPane, RequestIndicatorComponent, SideMenuComponent],
+  imports: [
+    IonApp,
+    IonMenu,
+    IonRouterOutlet,
+    IonSplitPane,
+    RequestIndicatorComponent,
+    SideMenuComponent,
+    TranslocoPipe,
+  ],
   template: `
     <ion-app>
       <ion-split-pane contentId="main-content">
@@ -30,6 +40,9 @@ import { showWhatIsTyped } from './show-what-is-typed';
       @defer (when isLoggedIn()) {
         <oxel-request-indicator />
       }
+      @if (areFilesAwaited()) {
+        <p role="alert">{{ 'global_connection_error' | transloco }}</p>
+      }
     </ion-app>
   `,
   styles: `
@@ -42,12 +55,26 @@ import { showWhatIsTyped } from './show-what-is-typed';
       content: '';
       opacity: 0.5;
     }
+
+    /* Below the header: the ways to other screens stay free. */
+    p {
+      position: fixed;
+      inset: calc(var(--ion-safe-area-top) + 64px) var(--size-L) auto;
+      z-index: 1000;
+      margin: 0;
+      padding: 12px var(--size-L);
+      border: 1px solid var(--color-gray-300);
+      border-top: 3px solid var(--ion-color-warning);
+      border-radius: var(--look-radius-notice);
+      background: var(--look-paper);
+    }
   `,
   host: { '(window:resize)': 'showWhatIsTyped()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RootComponent {
   protected readonly isLoggedIn = toSignal(inject(LoginSubject));
+  protected readonly areFilesAwaited = inject(MissingFiles).areAwaited;
   protected readonly showWhatIsTyped = showWhatIsTyped;
 
   constructor() {
