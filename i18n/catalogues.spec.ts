@@ -73,7 +73,7 @@ it.each(languages.filter((language) => language !== 'en'))(
     if (counts) {
       const held: Record<string, number> = {};
       for (const key of Object.keys(service)) held[groupOf(key)] = (held[groupOf(key)] ?? 0) + 1;
-      expect(held).toEqual(counts);
+      expect(held, 'as in coverage.json, application.keysPerGroup').toEqual(counts);
     } else {
       const lacking = Object.keys(catalogueOf('kvxmobile', 'en')).filter(
         (key) => !isWordingKey(key) && !(key in service),

@@ -1,7 +1,7 @@
 /**
  * Joins what the workplace loads in any case to one file, and the small parts that its screens share to another. The
  * build keeps each part that two screens need in a file of its own: it can't know that the workplace opens before them.
- * Should a new build tool not bear this, leave it out: the first page opens without it, the first login takes half as long again.
+ * Should a new build tool not bear this, leave it out: the application works without, only the first login takes longer.
  */
 import { execFileSync } from 'node:child_process';
 import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
