@@ -1,5 +1,5 @@
 /*
- * What follows knows how the offline cache works inside: look through it again with each new version of @angular/service-worker.
+ * This file knows how the offline cache works inside: try it again with each new version of @angular/service-worker.
  *
  * The offline cache answers a POST that finds no network with status 504, which looks like an answer of the
  * server. Calls to the server must fail as calls without a connection, so only GET reaches the cache.

@@ -54,8 +54,9 @@ export class MissingFiles {
   }
 
   private async isAnswering(): Promise<boolean> {
+    const options: RequestInit = { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(pause) };
     try {
-      return (await fetch(this.document.baseURI, { method: 'HEAD', cache: 'no-store' })).ok;
+      return (await fetch(this.document.baseURI, options)).ok;
     } catch {
       return false;
     }

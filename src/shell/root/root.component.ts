@@ -59,7 +59,7 @@ import { showWhatIsTyped } from './show-what-is-typed';
     /* Below the header: the ways to other screens stay free. */
     p {
       position: fixed;
-      inset: calc(var(--ion-safe-area-top) + 64px) var(--size-L) auto;
+      inset: calc(var(--ion-safe-area-top, 0px) + 64px) var(--size-L) auto;
       z-index: 1000;
       margin: 0;
       padding: 12px var(--size-L);
