@@ -79,11 +79,14 @@ test('a customer signs, and nothing of it can be changed afterwards', async ({
   await openReport(page, 'Hallenbad Lindhofen');
   await nextOfReport(page).click();
   await input(page, 'Customer').fill('Katharina Brandt');
+  const pad = page.locator('oxel-signature-pad:visible');
+  // A single tap is no signature.
+  await pad.click();
   await nextOfReport(page).click();
   await expect(page.getByTestId('reportInvalidNotification')).toBeVisible();
   await expect(page.getByText('This field is required.')).toBeVisible();
 
-  await sign(page.locator('oxel-signature-pad:visible'));
+  await sign(pad);
   await expect(page.getByTestId('reportInvalidNotification')).toHaveCount(0);
   await save(page).dblclick();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();

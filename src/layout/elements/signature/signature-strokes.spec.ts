@@ -1,4 +1,9 @@
-import { canvasLineToString, defaultSignatureBox, stringToCanvasLine } from './signature-strokes';
+import {
+  canvasLineToString,
+  defaultSignatureBox,
+  isSignature,
+  stringToCanvasLine,
+} from './signature-strokes';
 
 const stroke = (...points: [number, number][]) => ({
   color: 'black',
@@ -13,6 +18,15 @@ it.each([
   ['a dot, in the middle', [stroke([7, 7], [7, 7])], '110;50;110;50;'],
   ['nothing', [], ''],
 ])('writes %s', (_what, strokes, text) => expect(canvasLineToString(strokes, box)).toBe(text));
+
+it.each([
+  ['nothing', [], false],
+  ['drops of rain all over the pad', [stroke([10, 10]), stroke([400, 80]), stroke([90, 150])], false],
+  ['a tap of a glove that slips a little', [stroke([50, 50], [62, 60], [52, 47])], false],
+  ['a dot and a stroke', [stroke([10, 10]), stroke([30, 40], [32, 56])], true],
+])('takes %s for a signature or not', (_what, strokes, isSigned) =>
+  expect(isSignature(strokes)).toBe(isSigned),
+);
 
 it('stays within the box, whatever the size of the signature', () => {
   for (let span = 1; span < 400; span++) {

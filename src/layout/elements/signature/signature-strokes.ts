@@ -31,6 +31,18 @@ export const defaultSignatureBox: SignatureBox = { width: 220, height: 100 };
 
 const lineEndIndicator = '-1;-1;';
 
+/** In CSS pixels. Up to here phones take what a finger does for a tap. */
+const widestTap = 15;
+
+/** Whether somebody has signed. A tap, a hand on the glass or a drop of rain leaves dots as well. */
+export function isSignature(strokes: readonly SignatureStroke[]): boolean {
+  return strokes.some(({ points }) => {
+    const [, width] = extentOf(points.map(({ x }) => x));
+    const [, height] = extentOf(points.map(({ y }) => y));
+    return Math.max(width, height) > widestTap;
+  });
+}
+
 /** The strokes as text, as large as the box lets them be. */
 export function canvasLineToString(
   strokes: readonly SignatureStroke[],

@@ -38,15 +38,19 @@ async function open(config: object, context: LayoutContext = { activityName: 'Si
 
 const padOf = ({ element }: ShownLayout) => element.querySelector<SignaturePad>('oxel-signature-pad')!;
 
-async function sign(layout: ShownLayout): Promise<void> {
-  const points = [0, 440].map((at) => ({ x: at, y: at / 2.2, time: 0 }));
-  await padOf(layout).setData([{ color: 'black', points }]);
-  padOf(layout).dispatchEvent(new CustomEvent('strokeEnd'));
+/** @param reach how far the finger moves, from edge to edge for a signature */
+async function sign(layout: ShownLayout, reach = 440, pad = padOf(layout)): Promise<void> {
+  const points = [0, reach].map((at) => ({ x: at, y: at / 2.2, time: 0 }));
+  await pad.setData([{ color: 'black', points }]);
+  pad.dispatchEvent(new CustomEvent('strokeEnd'));
   await layout.settle();
 }
 
 it('holds up the screen until somebody has signed, and sends the picture with every button', async () => {
   const layout = await open({ overlayText: '' });
+  expect(layout.read('next', 'disabled')).toBe(true);
+  const tap = 10;
+  await sign(layout, tap);
   expect(layout.read('next', 'disabled')).toBe(true);
   await sign(layout);
   await layout.press('next');
@@ -59,7 +63,7 @@ it('sends a picture of its own for each signature of a screen', async () => {
   const elements = [part('signature', 'customer'), part('signature', 'second man'), nextButton];
   const layout = await new ShownLayout(templateOf({ elements }), { activityName: 'Sign off' }).settle();
   for (const pad of layout.element.querySelectorAll<SignaturePad>('oxel-signature-pad'))
-    await pad.setData([{ color: 'black', points: [{ x: 1, y: 1, time: 0 }] }]);
+    await sign(layout, 440, pad);
   await layout.press('next');
   expect(upload.mock.calls.map(([, { Name }]) => Name)).toEqual([
     'a_12_3_sign_off_Signature.jpeg',
@@ -89,8 +93,11 @@ it('counts for nothing while its section is hidden, but in a group that is folde
   expect(upload).toHaveBeenCalledTimes(1);
 });
 
-it('sends nothing of an untouched pad, nor of one in a report', async () => {
-  await (await open({ required: false })).press('next');
+it('sends nothing of a pad on which nobody has signed, nor of one in a report', async () => {
+  const unsigned = await open({ required: false });
+  await sign(unsigned, 0);
+  await unsigned.press('next');
+  expect(unsigned.finished[0].output['sign']).toBe('');
   const report = await open({}, { activityImpl: 'reporting' });
   await sign(report);
   await report.press('next');

@@ -21,6 +21,7 @@ import { InputElementErrorMessagesComponent } from '../fields/input-element-erro
 import {
   canvasLineToString,
   defaultSignatureBox,
+  isSignature,
   type SignatureBox,
   type SignatureStroke,
   stringToCanvasLine,
@@ -84,10 +85,10 @@ export class SignatureComponent extends FormFieldComponent<SignatureConfig> {
       .subscribe(() => void this.uploadImage());
   }
 
-  /** After each stroke. */
+  /** After each stroke. Until somebody has signed, the value stays empty, whatever can be seen on the pad. */
   protected async takeStrokes(): Promise<void> {
-    const pad = this.pad()?.nativeElement;
-    if (pad) this.change(canvasLineToString(await pad.getData(), this.targetBox()));
+    const strokes = await this.pad()?.nativeElement.getData();
+    if (strokes) this.change(isSignature(strokes) ? canvasLineToString(strokes, this.targetBox()) : '');
   }
 
   protected async correct(): Promise<void> {
@@ -98,9 +99,10 @@ export class SignatureComponent extends FormFieldComponent<SignatureConfig> {
   private change(text: string): void {
     const control = this.inputControl();
     if (!control) return;
+    control.markAsTouched();
+    if (text === this.value()) return;
     this.drawn = text;
     control.markAsDirty();
-    control.markAsTouched();
     control.setValue(text);
   }
 
@@ -129,8 +131,7 @@ export class SignatureComponent extends FormFieldComponent<SignatureConfig> {
   /** Where it is hidden there is no pad, and nobody has signed. */
   private async uploadImage(): Promise<void> {
     const [pad, text] = [this.pad()?.nativeElement, this.value()];
-    const isSigned = text !== '' || !this.isCleared();
-    if (!pad || !isSigned || this.isReport() || this.context().readonly) return;
+    if (!pad || !text || this.isReport() || this.context().readonly) return;
     try {
       const element = this.elementTemplate();
       const which = this.layoutForm.isFirst(element) ? '' : element.outputId;
