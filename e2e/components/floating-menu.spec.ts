@@ -37,6 +37,31 @@ test('opens silently when it is told to, and is a plain button without a list', 
   ]);
 });
 
+test('closes by a tap beside it, by the key to leave and by the phone’s own button', async ({
+  page,
+  gallery,
+}) => {
+  const menu = await gallery.show('Frame', 'oxel-floating-menu', { hide: false });
+  const pressPhoneButton = () =>
+    page.evaluate(() => {
+      const register = (_priority: number, leave: () => void) => leave();
+      document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+    });
+  for (const leave of [
+    () => page.touchscreen.tap(20, 200),
+    () => page.keyboard.press('Escape'),
+    pressPhoneButton,
+  ]) {
+    await menu.evaluate((shown: Menu) => shown.open());
+    await expect(menu.getByText('Traffic jam')).toBeVisible();
+    await leave();
+    await expect(menu.getByText('Traffic jam')).toBeHidden();
+    // A closed menu has no part in it.
+    await leave();
+  }
+  expect(await gallery.told()).toEqual(Array(3).fill('floatingMenuOpen false'));
+});
+
 test('keeps its names on the screen, however large a small phone writes', async ({ page, gallery }) => {
   await page.setViewportSize({ width: 320, height: 568 });
   await page.evaluate(() => (document.documentElement.style.fontSize = '150%'));

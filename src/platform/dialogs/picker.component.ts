@@ -19,7 +19,7 @@ export interface PickerOption {
   template: `
     <ion-toolbar>
       <ion-buttons slot="start">
-        <ion-button (click)="close()">{{ cancelText() }}</ion-button>
+        <ion-button data-way-out (click)="close()">{{ cancelText() }}</ion-button>
       </ion-buttons>
       <ion-buttons slot="end">
         <ion-button [strong]="true" (click)="choose()">{{ okText() }}</ion-button>

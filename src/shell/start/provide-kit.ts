@@ -2,8 +2,8 @@ import { makeEnvironmentProviders } from '@angular/core';
 import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
 import type { provideIonicAngular } from '@ionic/angular/provide';
 import { initialize } from '@ionic/core/components';
+import { leaveByPhoneButton } from '../../platform/overlays/leave-by-phone-button';
 import { closeMenusLeftBehind } from './close-menus-left-behind';
-import { leaveByPhoneButton } from './leave-by-phone-button';
 import { stopSecondTaps } from './stop-second-taps';
 
 const config: Parameters<typeof provideIonicAngular>[0] = {

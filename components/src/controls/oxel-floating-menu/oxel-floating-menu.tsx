@@ -4,14 +4,19 @@ import {
   Event,
   type EventEmitter,
   Host,
+  Listen,
   Method,
   Prop,
   State,
   Watch,
   h,
 } from '@stencil/core';
+import { type BackButtonEvent } from '@ionic/core';
 import { foldFootersFor } from '../../frame/oxel-footer/folded-footers';
 import { type FloatingMenuButton, placeOf } from './places';
+
+/** The kit closes its dialogs with 100. */
+const belowDialogs = 99;
 
 /** A round button above the bottom edge that opens into a fan of up to five more. */
 @Component({ tag: 'oxel-floating-menu', styleUrl: 'oxel-floating-menu.css', shadow: false })
@@ -60,6 +65,17 @@ export class OxelFloatingMenu {
     this.isActive = true;
   }
 
+  @Listen('keydown', { target: 'document' })
+  closeByKey({ key }: KeyboardEvent) {
+    if (this.isOpen && key === 'Escape') this.turn(false);
+  }
+
+  /** The phone's own. */
+  @Listen('ionBackButton', { target: 'document' })
+  closeByButton({ detail }: BackButtonEvent) {
+    if (this.isOpen) detail.register(belowDialogs, () => this.turn(false));
+  }
+
   private get isOpen(): boolean {
     return this.isActive && !this.hide;
   }
@@ -87,7 +103,6 @@ export class OxelFloatingMenu {
           class={{ 'oxel-floating-menu': true, open: isOpen, away: hide }}
           ref={(veil) => (this.veil = veil)}
           onClick={({ target }) => target === this.veil && this.turn(false)}
-          onKeyDown={({ key }) => isOpen && key === 'Escape' && this.turn(false)}
         >
           <div class="oxel-floating-menu-disc" />
           <button

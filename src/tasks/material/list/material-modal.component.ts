@@ -17,7 +17,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
             [attr.aria-label]="'global_back' | transloco"
             (buttonClick)="back.emit()"
           >
-            <oxel-icon slot="icon-only" name="arrow-back" />
+            <oxel-icon slot="icon-only" name="arrow-back" data-way-out />
           </oxel-button>
         }
         <oxel-title>{{ heading() | transloco }}</oxel-title>

@@ -1,0 +1,28 @@
+import { leaveByPhoneButton } from './leave-by-phone-button';
+
+const question =
+  '<ion-alert><button class="alert-button-role-cancel">No</button><button>Yes</button></ion-alert>';
+const notice = '<ion-alert><button class="alert-button-role-cancel">OK</button></ion-alert>';
+const order = '<ion-modal><button data-way-out>Back</button><button>Order</button></ion-modal>';
+
+beforeAll(() => leaveByPhoneButton(document));
+
+it.each([
+  ['leaves a page by its arrow', order, 'Back'],
+  ['answers the question over it', order + question, 'No'],
+  ['leaves a notice to be read', order + notice, 'nothing'],
+  ['lets work in progress go on', `${order}<ion-loading></ion-loading>`, 'nothing'],
+  ['goes past what is hidden', order + notice.replace('>', ' class="overlay-hidden">'), 'Back'],
+  ['is the business of others without a dialog', '', 'not asked'],
+])('the phone’s own button %s', (_what, dialogs, expected) => {
+  document.body.innerHTML = dialogs;
+  let pressed = 'not asked';
+  const register = (_priority: number, leave: () => void) => {
+    pressed = 'nothing';
+    leave();
+  };
+  for (const button of document.querySelectorAll('button'))
+    button.addEventListener('click', () => (pressed = button.textContent));
+  document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+  expect(pressed).toBe(expected);
+});
