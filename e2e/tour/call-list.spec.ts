@@ -60,6 +60,17 @@ test('sixty calls are drawn as the technician comes to them', async ({ page, app
   }).toPass({ intervals: [50] });
 });
 
+test('a long day opens at the next call, also after a restart', async ({ page, application, server }) => {
+  const { records } = server.world;
+  const done = records.find('Task', 20)!;
+  for (let Nr = 200; Nr < 230; Nr++) records.create('Task', Nr, { ...done, Nr });
+  await startWork(page, application, server);
+  const next = callCard(page, 'Hallenbad Lindhofen');
+  await expect(next).toBeInViewport({ ratio: 0.99 });
+  await page.reload();
+  await expect(next).toBeInViewport({ ratio: 0.99 });
+});
+
 test('each line of work keeps its own place in its own list', async ({ page, application, server }) => {
   const list = page.getByTestId('call-list').locator('visible=true');
   const place = () => list.evaluate(({ scrollTop }) => scrollTop);

@@ -22,6 +22,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { type Observable, of, switchMap } from 'rxjs';
 import { noop } from '../../core/utility/functions/functions';
 import { groupHeader } from './group-header';
+import { keepInSight } from './keep-in-sight';
 import { scrollUntilSeen } from './scroll-until-seen';
 
 /** Pixels to fill as long as the list has not been drawn. */
@@ -112,18 +113,29 @@ export class InfiniteListComponent<Item> {
     alignment: ScrollLogicalPosition = 'center',
     rounds = 100,
   ): Promise<void> {
-    // Of this list: a screen that is kept behind may have the same.
-    const find = () => this.area().nativeElement.querySelector(`[id=${JSON.stringify(id)}]`);
-    for (let round = 0; round < rounds && !find() && this.hasMore(); round++) {
-      this.loadMore();
-      await new Promise<void>((resolve) => afterNextRender(() => resolve(), { injector: this.injector }));
-    }
-    const element = find();
+    const element = await this.drawUntil(id, rounds);
     if (!element) {
       throw new Error(`Scrolling to element with ID ${id} in list: Element not found in the DOM.`);
     }
     this.stopScrolling();
     this.stopScrolling = scrollUntilSeen(element, alignment);
+  }
+
+  /** Has the element in sight from the start, wherever it stands. */
+  async openAt(id: string): Promise<void> {
+    const element = await this.drawUntil(id);
+    if (element) this.stopScrolling = keepInSight(element, this.area().nativeElement);
+  }
+
+  private async drawUntil(id: string, rounds = Infinity): Promise<Element | null> {
+    // Of this list: a screen that is kept behind may have the same.
+    const find = () => this.area().nativeElement.querySelector(`[id=${JSON.stringify(id)}]`);
+    const isWhole = () => this.items() !== undefined && !this.hasMore();
+    for (let round = 0; round < rounds && !find() && !isWhole(); round++) {
+      this.loadMore();
+      await new Promise<void>((resolve) => afterNextRender(() => resolve(), { injector: this.injector }));
+    }
+    return find();
   }
 
   /** Where the host has no height of its own, the area is as high as the whole list: no more than the screen counts. */

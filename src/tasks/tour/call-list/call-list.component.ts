@@ -4,13 +4,14 @@ import {
   Component,
   computed,
   CUSTOM_ELEMENTS_SCHEMA,
+  effect,
   inject,
   signal,
   viewChild,
 } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { switchMap } from 'rxjs';
+import { first, switchMap } from 'rxjs';
 import { formatWithLocale } from '../../../core/dates/date-texts';
 import type { TourData } from '../../../core/entities/entity-types';
 import { latestOf } from '../../../engine/hosting/latest-of';
@@ -18,6 +19,7 @@ import {
   type CallListItem,
   getCallListItemId,
   isBreakItem,
+  isContainerItem,
   isPauseItem,
   type TaskItem,
 } from '../../../work/day/call-list-item';
@@ -32,7 +34,7 @@ import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { offerButtons } from '../../../widgets/header/offer-buttons';
 import { InfiniteListComponent } from '../../../widgets/infinite-list/infinite-list.component';
 import { dayOfItem } from '../../../work/day/day-of-item';
-import { findCallListItemById } from '../../../work/day/find-call-list-items';
+import { callsOf, findCallListItemById, isDone } from '../../../work/day/find-call-list-items';
 import { TaskListService } from '../../../work/task-list/task-list.service';
 import { type CalendarView, viewEntries, viewMenu } from '../calendar/calendar-view';
 import { TourCalendarComponent } from '../calendar/tour-calendar.component';
@@ -125,6 +127,22 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
       () => (this.config().showFutureTourCalls ? [viewMenu('calendar-outline', views)] : []),
       ({ id }) => this.chosenView.set(id as CalendarView),
     );
+    effect((onCleanup) => {
+      const list = this.infiniteList();
+      if (!list) return;
+      const opening = this.items.pipe(first(({ length }) => length > 0, [])).subscribe((items) => {
+        // A long day opens where the technician is in it, not where it began.
+        const calls = callsOf(items);
+        const next = calls.find((call) => !isDone(call));
+        if (next && calls.some(isDone)) void list.openAt(this.rowOf(next));
+      });
+      onCleanup(() => opening.unsubscribe());
+    });
+  }
+
+  /** The id of its element. Relations lead to calls alone. */
+  protected rowOf(item: TaskItem): string {
+    return `${isContainerItem(item) ? 'container ' : ''}${item.data.Nr}`;
   }
 
   /** The day may have changed since it was drawn. */
