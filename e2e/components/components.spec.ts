@@ -251,10 +251,10 @@ test.describe('oxel-tree', () => {
     }
   });
 
-  test('tells the chosen record, but no disabled one', async ({ gallery }) => {
+  test('tells the chosen record, wherever its row is tapped, but no disabled one', async ({ gallery }) => {
     const tree = await gallery.show('Lists', 'oxel-tree');
     await tree.getByText('Appointment proposals').click({ force: true });
-    await tree.getByText('Call pool').click();
+    await tree.getByTestId('tree-item-StartEvent_5-content').click({ position: { x: 4, y: 4 } });
     expect(await gallery.told()).toEqual([
       'detailsClick {"id":"StartEvent_5","label":"Call pool","children":[]}',
     ]);

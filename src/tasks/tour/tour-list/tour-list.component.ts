@@ -47,8 +47,16 @@ import { finishedTours } from './finished-tours';
       margin: 0 auto;
     }
 
+    /* Its sides belong to what can be tapped. */
+    oxel-item {
+      --oxel-item-padding-top: 0;
+      --oxel-item-padding-bottom: 0;
+      --oxel-item-content-margin-right: 0;
+    }
+
     oxel-user-task-layout {
       height: auto;
+      padding: var(--size-L) var(--size-L) var(--size-L) 0;
     }
   `,
   schemas: [CUSTOM_ELEMENTS_SCHEMA],

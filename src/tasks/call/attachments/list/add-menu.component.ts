@@ -1,5 +1,6 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { CdkConnectedOverlay, CdkOverlayOrigin, type ConnectedPosition } from '@angular/cdk/overlay';
+import type { BackButtonEvent } from '@ionic/core';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -18,6 +19,9 @@ const overButton: ConnectedPosition = {
   overlayX: 'start',
   overlayY: 'bottom',
 };
+
+/** The kit turns pages with 0. */
+const beforePages = 1;
 
 /** The round button that adds a file. Its choices rise above it, over a veil. */
 @Component({
@@ -65,6 +69,7 @@ const overButton: ConnectedPosition = {
     </ng-template>
   `,
   styleUrl: './add-menu.component.css',
+  host: { '(document:ionBackButton)': 'leave($any($event))' },
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -74,6 +79,11 @@ export class AddMenuComponent {
 
   protected readonly positions = [overButton];
   protected readonly isOpen = signal(false);
+
+  /** By the phone's own button. */
+  protected leave({ detail }: BackButtonEvent): void {
+    if (this.isOpen()) detail.register(beforePages, () => this.isOpen.set(false));
+  }
 
   protected choose(source: AddSource): void {
     this.isOpen.set(false);
