@@ -36,7 +36,7 @@ test('the way to the settings, the journal and the side menu of a break can be s
   await expect(callCard(page, 'Hallenbad Lindhofen')).toBeVisible();
   await enterAbsence(page, 'Bank');
   await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
-  await expectWhole(page.locator('oxel-side-menu').getByText('Coming days'));
+  await expectWhole(page.locator('oxel-side-menu').getByText('Emergency'));
 });
 
 test('the last days of a month can be chosen', async ({ page, application, server }) => {

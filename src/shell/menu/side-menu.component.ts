@@ -4,6 +4,7 @@ import {
   computed,
   CUSTOM_ELEMENTS_SCHEMA,
   effect,
+  ElementRef,
   inject,
 } from '@angular/core';
 import { MenuController } from '@ionic/angular/menu-controller';
@@ -32,10 +33,12 @@ import { type SideMenuItem, sideMenuItems } from './side-menu-items';
   imports: [RequestQueueCounterComponent, TranslocoPipe],
   templateUrl: './side-menu.component.html',
   styleUrl: './side-menu.component.css',
+  host: { '(document:ionWillOpen)': 'showStart()' },
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SideMenuComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly store = inject(Store);
   private readonly menus = inject(MenuController);
   private readonly navigation = inject(NavController);
@@ -64,6 +67,11 @@ export class SideMenuComponent {
     const isDayBeneath = this.store.selectSignal(selectIsDayBeneath);
     // What is urgent would come behind it.
     effect(() => void (isDayBeneath() && this.closeMenu()));
+  }
+
+  /** What is needed in a hurry stands first. */
+  protected showStart(): void {
+    for (const area of [this.element, this.element.querySelector('.entries')!]) area.scrollTop = 0;
   }
 
   protected handleDetailsClick(item: SideMenuItem): void {
