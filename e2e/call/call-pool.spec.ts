@@ -77,7 +77,7 @@ test('a call is taken from the pool once the server has agreed, and by one techn
   expect(records.find('Task', 29)).toMatchObject({ Status: 2, TourEngineerNr: 5 });
 });
 
-test('an urgent call is worked on at once, and stays the technician’s own until the office takes it away', async ({
+test('an urgent call opens at once, and stays the technician’s own until the office takes it away', async ({
   phone,
   application,
   server,
@@ -89,6 +89,7 @@ test('an urgent call is worked on at once, and stays the technician’s own unti
   await startWork(page, application, server);
   await openSideLine(page, 'Call pool');
   await offered(page).filter({ hasText: 'C-27' }).click();
+  await press(page, 'Set off');
   await expect(button(page, 'Arrived')).toBeVisible();
   const contexts = () =>
     received.all
@@ -109,7 +110,7 @@ test('an urgent call is worked on at once, and stays the technician’s own unti
   await press(page, 'Arrived');
   await field(page, 'Comment').fill('Fuse replaced');
   await press(page, 'Next');
-  const own = ['time stamp 0', 'call 27 has state 4'];
+  const own = ['time stamp 0', 'call 27 has state 2', 'call 27 has state 4'];
   expect(arrivedWork(server)).toEqual(own);
   await phone.setOffline(false);
   const later = ['Task 27 has {"Comment":"Fuse replaced"}', 'call 27 has state 5'];

@@ -4,7 +4,7 @@ import { inGerman, wordInGerman } from './german-words';
 const read = /\.(Name2?|Text|Info|InfoFieldService|Comment|BillText|EquipmentName|\w*Unit)$/;
 /** Names of people and places, keys, and what has its own record for each language. */
 const stays = /^(Engineer|Task|Customer|ObjectHistory|ReportTemplateData|ReportData)\.Name$|^Translation/;
-const alike = ['Motor', 'kg', '../../site.png'];
+const alike = ['Motor', 'kg'];
 
 it('has German for every text of the records that somebody reads', () => {
   const texts = Object.entries(demoRecords(new Date())).flatMap(([entity, records]) =>

@@ -26,6 +26,7 @@ const words: Readonly<Record<string, string>> = {
   Doctor: 'Arzt',
   'Circuit diagram hall 1.pdf': 'Schaltplan Halle 1.pdf',
   'Site plan.png': 'Lageplan.png',
+  'Way to the well.png': 'Weg zum Brunnen.png',
 
   'Pool water plant PW-1': 'Badewasseranlage PW-1',
   'Pool water plant': 'Badewasseranlage',

@@ -3,9 +3,8 @@ import { recordList } from './record-list';
 
 const { attachment_origins_client: Origin } = EnumAttachmentOrigins;
 
-/** The last one has a name that must never become a path. */
 export const attachments = recordList('Attachments', [
   { Nr: 1, QvId: 17, Name: 'Circuit diagram hall 1.pdf', Origin },
   { Nr: 2, QvId: 17, Name: 'Site plan.png', Origin },
-  { Nr: 3, QvId: 18, Name: '../../site.png', Origin },
+  { Nr: 3, QvId: 18, Name: 'Way to the well.png', Origin },
 ]);

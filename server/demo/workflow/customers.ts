@@ -43,7 +43,7 @@ export function poolAndCustomers(say: Wording): Readonly<Record<string, Step>> {
   };
 }
 
-/** An urgent call is worked on at once, any other has its place in the day. */
+/** An urgent call opens at once, any other has its place in the day. */
 export function poolProcess(say: Wording) {
   return {
     id: '_SubProcess_Pool',
@@ -53,17 +53,16 @@ export function poolProcess(say: Wording) {
     configs: {},
     flowElements: flowElements({
       Start_Choice: start('Task_Choice'),
-      Task_Choice: screen({ name: say('Call pool', 'Auftragspool'), impl: 'call-pool' }, 'Gateway_Urgent'),
+      Task_Choice: screen({ name: say('Call pool', 'Auftragspool'), impl: 'call-pool' }, 'Task_Taken'),
+      Task_Taken: service(
+        'set-call-state',
+        { State: EnumTaskStatus.task_status_confirmed },
+        'Gateway_Urgent',
+      ),
       Gateway_Urgent: choice(
         compare('Task', 'Priority', '>=', EnumTaskPriority.task_priority_high),
-        'Task_UrgentStart',
-        'Task_Taken',
-      ),
-      Task_Taken: service('set-call-state', { State: EnumTaskStatus.task_status_confirmed }, 'End_Choice'),
-      Task_UrgentStart: service(
-        'set-call-state',
-        { State: EnumTaskStatus.task_status_04_approach },
         'Task_UrgentCall',
+        'End_Choice',
       ),
       Task_UrgentCall: subProcess(say('Call', 'Auftrag'), 'call-process', '_SubProcess_Call', 'End_Choice'),
       Cancel_UrgentCall: cancelOf('Task_UrgentCall', 'End_Choice'),
