@@ -1,6 +1,7 @@
 import { type FunctionalComponent, h } from '@stencil/core';
 import { type ColorStyle, getEventColorStyle } from '../colours/get-event-color-style';
 import { hasLightText } from '../colours/has-light-text';
+import { pressByKey } from '../kit/press-by-key';
 import { pixelsOf, pixelsToTime, px } from './calendar-pixels';
 import { timeOfDay } from './calendar-texts';
 import type { SchedulerEvent } from './scheduler-event';
@@ -26,11 +27,6 @@ export const EventBlock: FunctionalComponent<EventBlockProps> = (props) => {
   const height = pixelsOf(duration, zoom);
   const { style, isLight } = appearanceOf(color);
   const time = timeOfDay(start);
-  const press = (key: KeyboardEvent) => {
-    if (key.key !== 'Enter' && key.key !== ' ') return;
-    key.preventDefault();
-    onTap!();
-  };
   return (
     <div
       key={id}
@@ -57,7 +53,7 @@ export const EventBlock: FunctionalComponent<EventBlockProps> = (props) => {
         tabindex: '0',
         'aria-label': `${time} ${text ?? ''}`,
         onClick: onTap,
-        onKeyDown: press,
+        onKeyDown: pressByKey,
       })}
     >
       <div class="words">

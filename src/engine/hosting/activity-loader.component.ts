@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   type ComponentRef,
@@ -8,6 +9,7 @@ import {
   ElementRef,
   ErrorHandler,
   inject,
+  Injector,
   input,
   output,
   type Type,
@@ -21,12 +23,12 @@ import { Store } from '@ngxs/store';
 import { oneAfterAnother } from '../../core/utility/functions/one-after-another';
 import { isUuid } from '../../core/utility/values/uuid';
 import { MissingFiles } from '../../platform/device/missing-files';
+import { focusScreen } from '../../platform/focus/focus-screen';
 import type { ActivityRef } from '../../state/oxel/activity-ref';
 import { selectInstances } from '../../state/oxel/oxel.selectors';
 import { walkUp } from '../../state/oxel/process-chain';
 import type { HostedScreen } from './activity-announcement';
 import { ignoreTaps } from './ignore-taps';
-import { focusScreen } from './focus-screen';
 import { UserTaskLoader } from './user-task-loader';
 
 interface View {
@@ -46,16 +48,11 @@ const keptScreens = 6;
 @Component({
   selector: 'oxel-activity-loader',
   template: '<ng-container #screens />',
-  host: { tabindex: '-1' },
   styles: `
     oxel-activity-loader,
     oxel-activity-loader > * {
       display: block;
       height: 100%;
-    }
-
-    oxel-activity-loader:focus {
-      outline: none;
     }
   `,
   // The screens are created at run time and don't carry the mark of this component's own elements.
@@ -68,6 +65,7 @@ export class ActivityLoaderComponent {
   private readonly missingFiles = inject(MissingFiles);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly inTurn = oneAfterAnother();
 
@@ -132,7 +130,8 @@ export class ActivityLoaderComponent {
     ignoreTaps(this.element);
     view.ref.setInput('currentActivity', { guid, parentGuid, impl: view.implName });
     this.switchTo(view);
-    focusScreen(this.element);
+    // With its title, which it gives the page only now.
+    afterNextRender(focusScreen, { injector: this.injector });
     this.shown.emit();
   }
 

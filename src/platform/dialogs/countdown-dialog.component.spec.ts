@@ -35,8 +35,8 @@ describe('CountdownDialogComponent', () => {
     for (let tick = 0; tick < 3; tick++) {
       await vi.advanceTimersByTimeAsync(tick ? 1000 : 1);
       dialog.detectChanges();
-      const message = dialog.nativeElement.querySelectorAll('oxel-text')[1] as HTMLElement & { text: string };
-      shown.push(message.text);
+      const message = dialog.nativeElement.querySelectorAll('oxel-text')[1] as HTMLElement;
+      shown.push(message.textContent);
     }
     expect(shown).toEqual(['Sent in 3 seconds.', 'Sent in 2 seconds.', 'Sent in 1 seconds.']);
     expect(dismiss).not.toHaveBeenCalled();

@@ -4,8 +4,8 @@ import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, input, outp
 @Component({
   selector: 'oxel-dialog',
   template: `
-    <oxel-text text-type="heading" [text]="header()" />
-    <oxel-text [text]="message()" />
+    <oxel-text text-type="heading">{{ header() }}</oxel-text>
+    <oxel-text>{{ message() }}</oxel-text>
     <oxel-button-group>
       <oxel-button data-test-id="dialogButton" (buttonClick)="buttonClicked.emit()">{{
         button()

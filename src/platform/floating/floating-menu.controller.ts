@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { focusScreen, focusScreenIfLost } from '../focus/focus-screen';
 import { LocalizationService } from '../localisation/localization.service';
 import { putOverPages } from './put-over-pages';
 
@@ -38,11 +39,15 @@ export class FloatingMenuController {
       onOpenChange((event as CustomEvent<boolean>).detail),
     );
     this.menu = putOverPages(menu);
-    void customElements.whenDefined('oxel-floating-menu').then(() => menu.open());
+    void customElements
+      .whenDefined('oxel-floating-menu')
+      .then(() => menu.open())
+      .then(focusScreen);
   }
 
   close(): void {
     this.menu?.remove();
     this.menu = undefined;
+    focusScreenIfLost();
   }
 }

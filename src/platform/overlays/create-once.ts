@@ -1,5 +1,8 @@
+import { returnFocus } from '../focus/return-focus';
+
 interface Overlay extends HTMLElement {
   present(): Promise<void>;
+  onDidDismiss(): Promise<unknown>;
 }
 
 interface OverlayOptions {
@@ -18,8 +21,13 @@ const opening = new Map<unknown, Overlay | null>();
  */
 export async function createOnce<Kind extends Overlay>(
   { component, backdropDismiss }: OverlayOptions,
-  create: () => Promise<Kind>,
+  make: () => Promise<Kind>,
 ): Promise<Kind> {
+  const create = async () => {
+    const overlay = await make();
+    returnFocus(overlay);
+    return overlay;
+  };
   if (backdropDismiss === false) return create();
   if (isOpening(component)) return leftAtOnce as unknown as Kind;
   opening.set(component, null);

@@ -41,6 +41,8 @@ import { ProcessHeaderComponent } from './process-header.component';
       @if (hasStepper()) {
         <oxel-stepper
           slot="fixed"
+          role="group"
+          [attr.aria-label]="indexes().currentIndex + 1 + ' / ' + steps()"
           [steps]="steps()"
           [backLabel]="'global_back' | transloco"
           [nextLabel]="'global_continue' | transloco"

@@ -5,8 +5,8 @@ import { IonMenu } from '@ionic/angular/ion-menu';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonSplitPane } from '@ionic/angular/ion-split-pane';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { focusScreen } from '../../engine/hosting/focus-screen';
 import { MissingFiles } from '../../platform/device/missing-files';
+import { focusScreenIfLost } from '../../platform/focus/focus-screen';
 import { inOwnPiece } from '../../platform/timers/in-own-piece';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { RequestIndicatorComponent } from '../../widgets/request-queue/request-indicator.component';
@@ -31,11 +31,16 @@ import { showWhatIsTyped } from './show-what-is-typed';
     <ion-app>
       <ion-split-pane contentId="main-content">
         @defer (when isLoggedIn()) {
-          <ion-menu class="split-pane-side" contentId="main-content" type="push" (ionDidClose)="leaveMenu()">
+          <ion-menu
+            class="split-pane-side"
+            contentId="main-content"
+            type="push"
+            (ionDidClose)="focusScreenIfLost()"
+          >
             <oxel-side-menu />
           </ion-menu>
         }
-        <ion-router-outlet id="main-content" [swipeGesture]="false" />
+        <ion-router-outlet id="main-content" [swipeGesture]="false" (stackDidChange)="focusScreenIfLost()" />
       </ion-split-pane>
       @defer (when isLoggedIn()) {
         <oxel-request-indicator />
@@ -76,19 +81,12 @@ export class RootComponent {
   protected readonly isLoggedIn = toSignal(inject(LoginSubject));
   protected readonly areFilesAwaited = inject(MissingFiles).areAwaited;
   protected readonly showWhatIsTyped = showWhatIsTyped;
+  protected readonly focusScreenIfLost = focusScreenIfLost;
 
   constructor() {
     void inOwnPiece(() => {
       inject(PageFollower).start();
       inject(PhoneEvents).follow();
-    });
-  }
-
-  /** The menu keeps the focus until it has closed, and gives it to nobody. */
-  protected leaveMenu(): void {
-    setTimeout(() => {
-      const screen = document.querySelector<HTMLElement>('oxel-activity-loader');
-      if (screen) focusScreen(screen);
     });
   }
 }

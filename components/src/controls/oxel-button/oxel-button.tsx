@@ -83,7 +83,6 @@ export class OxelButton {
     return (
       <Host class={{ wide: !!expand, 'in-toolbar': isInToolbar, 'icon-only': isIconOnly, coloured: !!color }}>
         <ion-button
-          ref={passFocusOn}
           color={color}
           fill={this.fill ?? (isInToolbar ? 'clear' : undefined)}
           expand={expand}
@@ -103,9 +102,4 @@ export class OxelButton {
       </Host>
     );
   }
-}
-
-/** A dialog that closes gives the focus back to this element; the button that can take it lies within. */
-function passFocusOn(button?: HTMLElement) {
-  if (button) button.focus = (options) => button.shadowRoot?.querySelector('button')?.focus(options);
 }

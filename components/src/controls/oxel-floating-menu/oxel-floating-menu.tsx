@@ -40,6 +40,7 @@ export class OxelFloatingMenu {
   @Element() host!: HTMLElement;
 
   private veil?: HTMLElement;
+  private main?: HTMLButtonElement;
   /** A screen that makes room for another takes its open menu along: the next one needs its footer. */
   private readonly size = new ResizeObserver(([{ contentRect }]) => {
     if (!contentRect.width) this.isActive = false;
@@ -87,6 +88,8 @@ export class OxelFloatingMenu {
 
   private turn(isActive: boolean) {
     this.isActive = isActive;
+    // The others go with the menu, and the focus would go with them.
+    this.main?.focus();
     this.floatingMenuOpen.emit(isActive);
   }
 
@@ -106,6 +109,7 @@ export class OxelFloatingMenu {
         >
           <div class="oxel-floating-menu-disc" />
           <button
+            ref={(main) => (this.main = main)}
             type="button"
             class="oxel-floating-menu-main"
             aria-label={this.spokenLabel}

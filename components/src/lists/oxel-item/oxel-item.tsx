@@ -1,5 +1,6 @@
 import { Component, Event, type EventEmitter, Host, Prop, h } from '@stencil/core';
 import { defineCustomElement as defineIonRippleEffect } from '@ionic/core/components/ion-ripple-effect.js';
+import { pressByKey } from '../../kit/press-by-key';
 import { type PrimaryActionTrigger, type Zone, actionOfZone } from './tap-zones';
 
 defineIonRippleEffect();
@@ -101,12 +102,4 @@ export class OxelItem {
       </button>
     );
   }
-}
-
-/** A link in the row answers the key by itself. */
-function pressByKey(press: KeyboardEvent) {
-  const { key, target, currentTarget } = press;
-  if (!['Enter', ' '].includes(key) || target !== currentTarget) return;
-  press.preventDefault();
-  (target as HTMLElement).click();
 }

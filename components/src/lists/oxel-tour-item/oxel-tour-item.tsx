@@ -1,5 +1,6 @@
 import { Component, Event, type EventEmitter, Host, Prop, h } from '@stencil/core';
 import { defineCustomElement as defineIonRippleEffect } from '@ionic/core/components/ion-ripple-effect.js';
+import { pressByKey } from '../../kit/press-by-key';
 import type { TileLoader } from '../../map/map-view';
 
 defineIonRippleEffect();
@@ -49,12 +50,6 @@ export class OxelTourItem {
     if (!this.disabled && !isOfOwnAction(click)) this.tourItemClick.emit(this.tourItemId);
   };
 
-  private press = (key: KeyboardEvent) => {
-    if (!['Enter', ' '].includes(key.key) || key.target !== key.currentTarget) return;
-    key.preventDefault();
-    this.tap(key);
-  };
-
   render() {
     const { card, condensed, disabled, overlay } = this;
     return (
@@ -79,7 +74,7 @@ export class OxelTourItem {
             role={disabled ? undefined : 'button'}
             tabindex={disabled ? undefined : 0}
             onClick={this.tap}
-            onKeyDown={this.press}
+            onKeyDown={pressByKey}
           >
             {this.map()}
             <slot name="content" />

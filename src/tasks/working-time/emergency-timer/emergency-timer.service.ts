@@ -39,7 +39,6 @@ export class EmergencyTimerService {
       },
       cssClass: 'emergency-warning',
       backdropDismiss: false,
-      keyboardClose: false,
     });
     await popover.present();
     const { data } = await popover.onDidDismiss<CountdownResult>();

@@ -33,7 +33,7 @@ const beforePages = 1;
       cdkOverlayOrigin
       type="button"
       class="disc main"
-      aria-haspopup="menu"
+      aria-haspopup="dialog"
       data-test-id="attachmentListOpenMenu"
       [attr.aria-label]="'service_list_add_service' | transloco"
       [attr.aria-expanded]="isOpen()"
@@ -50,7 +50,14 @@ const beforePages = 1;
       (backdropClick)="isOpen.set(false)"
       (detach)="isOpen.set(false)"
     >
-      <div class="choices" cdkTrapFocus cdkTrapFocusAutoCapture>
+      <div
+        class="choices"
+        role="dialog"
+        aria-modal="true"
+        cdkTrapFocus
+        cdkTrapFocusAutoCapture
+        [attr.aria-label]="'service_list_add_service' | transloco"
+      >
         <button
           type="button"
           class="disc main"
