@@ -63,6 +63,7 @@ import { InputDatetimeComponent } from '../../../../widgets/forms/input-datetime
 
       position: relative;
       flex: 1;
+      min-width: 0;
       text-align: center;
     }
   `,
