@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { LocalizationService, TranslatableText } from '../localisation/localization.service';
+import { returnFocus } from '../focus/return-focus';
 import { translateToMarkup } from './markup';
 
 @Injectable({ providedIn: 'root' })
@@ -13,6 +14,7 @@ export class LoadingSpinnerService {
     const { LoadingController } = await import('@ionic/angular/loading-controller');
     const options = { message, backdropDismiss, duration: 0 };
     const overlay = await this.injector.get(LoadingController).create(options);
+    returnFocus(overlay);
     await overlay.present();
     return overlay;
   }

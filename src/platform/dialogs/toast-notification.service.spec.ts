@@ -6,7 +6,8 @@ import { LoadingSpinnerService } from './loading-spinner.service';
 import { ToastNotificationService } from './toast-notification.service';
 
 it('toasts and spinners draw no markup but that of the catalogue', async () => {
-  const create = vi.fn(async (_options: { message: string }) => ({ present: async () => undefined }));
+  const overlay = { present: async () => undefined, onDidDismiss: async () => ({}) };
+  const create = vi.fn(async (_options: { message: string }) => overlay);
   const translate = ({ Name }: TextWithParameters) => `Added:<br>${Name}`;
   TestBed.configureTestingModule({
     providers: [

@@ -30,7 +30,8 @@ import type { MaterialMaster } from '../../../core/entities/entity-types';
     }
 
     .material {
-      flex: 1 1 0;
+      /* An amount that would leave it less stands below it. */
+      flex: 1 1 6.5rem;
       min-width: 0;
       color: var(--color-gray-600);
       font: 400 0.875rem / 1.25rem var(--ion-font-family);
@@ -51,15 +52,8 @@ import type { MaterialMaster } from '../../../core/entities/entity-types';
       flex: 1 0 100%;
     }
 
-    /* Below the text and on the right, where an amount would leave it no room. */
-    @media (width < 360px) {
-      :host:has(oxel-amount) .material {
-        flex-basis: calc(100% - 60px);
-      }
-
-      :host ::ng-deep > :is(oxel-amount, [end]:has(oxel-amount)) {
-        margin-inline-start: auto;
-      }
+    :host ::ng-deep > :is(oxel-amount, [end]:has(oxel-amount)) {
+      margin-inline-start: auto;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -48,7 +48,8 @@ import { InputDatetimeComponent } from '../../../../widgets/forms/input-datetime
   `,
   styles: `
     :host {
-      --look-text-field-value: var(--look-text-bar-title);
+      /* As the title of a bar, but in one line between the arrows. */
+      --look-text-field-value: 600 min(1.25rem, 8vw) / 1.5rem var(--ion-font-family);
 
       display: flex;
       gap: var(--size-M);
