@@ -131,7 +131,7 @@ export class ActivityLoaderComponent {
     view.ref.setInput('currentActivity', { guid, parentGuid, impl: view.implName });
     this.switchTo(view);
     // With its title, which it gives the page only now.
-    afterNextRender(focusScreen, { injector: this.injector });
+    afterNextRender(() => focusScreen(view.element), { injector: this.injector });
     this.shown.emit();
   }
 

@@ -42,7 +42,7 @@ export class FloatingMenuController {
     void customElements
       .whenDefined('oxel-floating-menu')
       .then(() => menu.open())
-      .then(focusScreen);
+      .then(() => focusScreen());
   }
 
   close(): void {

@@ -16,12 +16,14 @@ const outOfReach = '[inert], [aria-hidden=true], .ion-page-hidden, .ion-page-inv
 /**
  * Leads a keyboard and a screen reader into the screen that is shown. What led to it has gone with the screen before, and
  * their place with it. The reader says what it is.
+ *
+ * @param changed what shows something new: whoever works beside it stays there
  */
-export function focusScreen(): void {
+export function focusScreen(changed: HTMLElement = document.body): void {
   const menu = document.querySelector<HTMLElement>(menuOverPages);
   if (menu) return menu.focus();
   const screen = [...document.querySelectorAll<HTMLElement>(screens)].find(
-    (found) => !found.closest(outOfReach),
+    (found) => changed.contains(found) && !found.closest(outOfReach),
   );
   if (!screen) return;
   screen.role = 'group';
