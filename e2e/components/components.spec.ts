@@ -265,7 +265,7 @@ test('oxel-stepper asks for steps up to the active one', async ({ gallery }) => 
   const stepper = await gallery.show('Frame', 'oxel-stepper');
   await expect(stepper.locator('.arrow').last()).toBeDisabled();
   await stepper.locator('.arrow').first().click();
-  await stepper.locator('.step').nth(4).click();
+  await expect(stepper.locator('.step').nth(4)).toBeDisabled();
   await stepper.locator('.step').nth(0).click();
   expect(await gallery.told()).toEqual(['indexChange 0', 'indexChange 1']);
 });
