@@ -20,6 +20,7 @@ const world: EngineWorld = {
   isConditionTrue: () => false,
   renderText: String,
   isToBeSettled: () => false,
+  whyEmpty: () => undefined,
 };
 
 /** Screens with a gateway behind each; with the flows between them every round of the loop writes five elements. */

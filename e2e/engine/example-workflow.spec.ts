@@ -61,6 +61,27 @@ test('a gateway without a way to go says so and leaves the screen before it usab
   await expect(button(page, 'Arrived')).toBeVisible();
 });
 
+test('a screen that the workflow forgot to draw leads back to the list, also after a restart', async ({
+  page,
+  application,
+  server,
+}) => {
+  const document = structuredClone(example);
+  const { Task_Drive: screen } = document.rootElements._SubProcess_Call.flowElements;
+  delete (screen as { layoutTemplates?: object }).layoutTemplates;
+  await logInToExample(page, application, server, document);
+  await callCard(page).click();
+  const notice = page.getByRole('alertdialog').filter({ hasText: 'Erroneous workflow found' });
+  await expect(notice).toBeVisible();
+  await reopenAfter(page, 60_000, application);
+  await notice.getByRole('button', { name: 'Back' }).click();
+  await expect(notice).toHaveCount(0);
+  await callCard(page).click();
+  await expect(notice).toBeVisible();
+  const reason = 'elementId: Task_Drive | "confirmation" needs layoutTemplates.base';
+  await expect.poll(() => readLog(page)).toContain(reason);
+});
+
 test('a button that is tapped several times finishes one step', async ({ page, application, server }) => {
   await logInToExample(page, application, server);
   await callCard(page).click();

@@ -13,6 +13,8 @@ type Loader<Loaded> = () => Promise<Type<Loaded>>;
 export interface Area {
   /** By the names that workflows give them: the `impl` of a user task or of a call activity. */
   readonly screens?: Readonly<Record<string, Loader<HostedScreen>>>;
+  /** Screens that the workflow draws: without its layout they are empty pages. */
+  readonly drawnScreens?: Readonly<Record<string, Loader<HostedScreen>>>;
   /** By the names that workflows give them: the `impl` of a service task, in small letters. */
   readonly operations?: Readonly<Record<string, Loader<ServiceTaskBase>>>;
   /** What the area does with the answers to its own requests. */

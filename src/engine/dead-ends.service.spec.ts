@@ -4,6 +4,7 @@ import { AlertService } from '../platform/dialogs/alert.service';
 import { FinishActivity } from '../state/oxel/oxel-engine.actions';
 import { selectCurrentActivity } from '../state/oxel/activity.selectors';
 import { DeadEndsService } from './dead-ends.service';
+import { DYNAMIC_COMPONENT_MANIFESTS } from './hosting/dynamic-component-manifest';
 import { leadOn } from './lead-on';
 import { processOf, workflowOf } from './operators/workflow.fixture';
 import { RunningEngine } from './running-engine.fixture';
@@ -33,4 +34,45 @@ it('tells of a gateway without a way on: at each press, and once where it is tri
   engine.finish({ c: true });
   expect([engine.at, alert.mock.calls.length]).toEqual(['User_C', 3]);
   vi.useRealTimers();
+});
+
+it.each([
+  ['CallTask:Sub_Without_End', 'no path to an end event | elementId: Start'],
+  ['CallTask:Sub_Leading_Nowhere', 'a flow leads to an element that does not exist | elementId: User_Last'],
+  ['CallTask:Sub_Misspelt', 'there is no process "Sub_Misspelt" to call'],
+  ['User_Misspelt', 'elementId: User_Misspelt | there is no screen "confirmaton"'],
+  ['User_Empty', 'elementId: User_Empty | "call-details" needs layoutTemplates.base'],
+])('leads nobody to %s, and tells him and the log', (step, reason) => {
+  localStorage.clear();
+  const alert = vi.fn();
+  const screens = [
+    { componentId: 'confirmation' },
+    { componentId: 'call-process' },
+    { componentId: 'call-details', isDrawn: true },
+  ];
+  const engine = new RunningEngine(
+    { provide: AlertService, useValue: { alert } },
+    { provide: ErrorHandler, useValue: { handleError: vi.fn() } },
+    { provide: DYNAMIC_COMPONENT_MANIFESTS, useValue: screens },
+  );
+  TestBed.inject(DeadEndsService).observe();
+  const day = processOf('Process_Day', { impl: 'root-process' }, `Start > User_A > ${step} > User_B > End`);
+  const nowhere = processOf('Sub_Leading_Nowhere', {}, 'Start > User_Last > End');
+  const { Flow_User_Last_End: _missing, ...flowElements } = nowhere.flowElements!;
+  const { User_Misspelt, User_Empty } = day.flowElements!;
+  const slips = {
+    User_Misspelt: { ...User_Misspelt, impl: 'confirmaton' },
+    User_Empty: { ...User_Empty, impl: 'call-details' },
+  };
+  engine.run(
+    workflowOf(
+      { ...day, flowElements: { ...day.flowElements, ...slips } },
+      processOf('Sub_Without_End', {}, 'Start > User_C > User_D > User_C'),
+      { ...nowhere, flowElements },
+    ),
+  );
+  engine.finish();
+  expect([engine.at, alert.mock.calls.length]).toEqual(['User_A', 1]);
+  expect(engine.log).toEqual([expect.stringMatching(/^workflow: /)]);
+  expect(engine.log[0]).toContain(reason);
 });

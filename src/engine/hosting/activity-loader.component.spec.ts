@@ -6,7 +6,6 @@ import type { ActivityRef } from '../../state/oxel/activity-ref';
 import { notStartedGuid } from '../../state/oxel/instances';
 import type { ActivityAnnouncement, HostedScreen } from './activity-announcement';
 import { ActivityLoaderComponent } from './activity-loader.component';
-import { AlertService } from '../../platform/dialogs/alert.service';
 import { DYNAMIC_COMPONENT_MANIFESTS } from './dynamic-component-manifest';
 
 let created = 0;
@@ -61,7 +60,6 @@ describe('ActivityLoaderComponent', () => {
           useValue: names.map((name) => ({ componentId: name, loadComponent: () => loadScreen(name) })),
         },
         { provide: Store, useValue: { selectSnapshot: () => instances } },
-        { provide: AlertService, useValue: { alert: vi.fn() } },
         { provide: ErrorHandler, useValue: { handleError: (error: Error) => errors.push(error.message) } },
       ],
     });

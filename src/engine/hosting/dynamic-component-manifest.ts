@@ -5,6 +5,8 @@ import type { HostedScreen } from './activity-announcement';
 export interface DynamicComponentManifest {
   /** The name in the workflow: the `impl` of a user task or of a call activity. */
   readonly componentId: string;
+  /** Without the layout of the workflow it is an empty page. */
+  readonly isDrawn?: boolean;
   readonly loadComponent: () => Promise<Type<HostedScreen>>;
 }
 

@@ -129,6 +129,7 @@ export class Technician {
       collectConditionIdentifiers(condition, readValue, identifiers, quantifierSets);
       return evaluateCondition(condition, { identifiers, quantifierSets });
     },
+    whyEmpty: () => undefined,
     renderText: (text) => String(text),
     isToBeSettled: () => false,
   };

@@ -33,7 +33,7 @@ const typesByBeginning: readonly (readonly [string, Partial<FlowElement>])[] = [
   ['State4', reportsState(4)],
   ['State6', reportsState(6)],
   ['CallTask', { $type: BpmnElementType.CallActivity, impl: 'call-process' }],
-  ['Call', { $type: BpmnElementType.CallActivity }],
+  ['Call', { $type: BpmnElementType.CallActivity, impl: 'container-process' }],
   ['Sub', { $type: BpmnElementType.SubProcess, triggeredByEvent: true }],
   ['Gate', { $type: BpmnElementType.ExclusiveGateway }],
   ['Wait', { $type: BpmnElementType.EventBasedGateway }],

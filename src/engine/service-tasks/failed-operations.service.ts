@@ -12,9 +12,12 @@ export class FailedOperationsService {
   private readonly wayBack = inject(WayBackService);
 
   /** True when the technician wants it to be tried again. Who has turned to something else isn't asked. */
-  async isWantedAgain(task: CurrentActivity): Promise<boolean> {
+  async isWantedAgain(
+    task: CurrentActivity,
+    reason = 'update_call_service_general_error_message',
+  ): Promise<boolean> {
     if (!this.isAtHand(task)) return false;
-    const answer = await this.ask(this.wayBack.exists(task.parentGuid));
+    const answer = await this.ask(reason, this.wayBack.exists(task.parentGuid));
     // An event may have led on while the question was open.
     if (!this.isAtHand(task)) return false;
     if (answer === 'back') this.wayBack.goBack(task.guid, task.parentGuid);
@@ -27,14 +30,14 @@ export class FailedOperationsService {
     );
   }
 
-  private ask(hasWayBack: boolean): Promise<string | undefined> {
+  private ask(reason: string, hasWayBack: boolean): Promise<string | undefined> {
     const wayOut = hasWayBack
       ? { text: 'global_back', role: 'back' }
       : { text: 'common_close', role: 'cancel' };
     return new Promise((resolve, reject) => {
       this.alerts
         .show(
-          'update_call_service_general_error_message',
+          reason,
           {
             header: 'global_title_warning',
             buttons: [wayOut, { text: 'global_label_button_try_again', role: 'again' }],

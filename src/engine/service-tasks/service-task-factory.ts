@@ -2,8 +2,12 @@ import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { Store, type TypedSelector } from '@ngxs/store';
 import { map, startWith, switchMap } from 'rxjs';
 import { activeWhile, filterTruthy } from '../../core/utility/functions/streams';
-import { type CurrentActivity, selectOperations } from '../../state/oxel/activity.selectors';
+import { mistakeText } from '../../expressions/services/workflow-mistakes.service';
 import { MissingFiles } from '../../platform/device/missing-files';
+import { type CurrentActivity, selectOperations } from '../../state/oxel/activity.selectors';
+import { FinishActivity } from '../../state/oxel/oxel-engine.actions';
+import type { TaskOutput } from '../../state/oxel/task-output';
+import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { toTaskName } from '../definitions/task-name';
 import { FailedOperationsService } from './failed-operations.service';
@@ -81,8 +85,16 @@ export class ServiceTaskFactory {
     }
   }
 
+  /** The workflow has no way on from what is done. Whoever goes back and comes again is told again. */
+  async takeDeadEnd(task: CurrentActivity, output?: TaskOutput): Promise<void> {
+    const isWantedAgain = await this.injector.get(FailedOperationsService).isWantedAgain(task, mistakeText);
+    if (isWantedAgain) this.store.dispatch(new FinishActivity(task.guid, output));
+    else this.begun.delete(task.guid);
+  }
+
   private async takeFailure(error: unknown, task: CurrentActivity): Promise<void> {
     const isLost = !(error instanceof NotFetchedError);
+    this.injector.get(FileLogService).writeLogMessage(`operation ${task.id} failed`);
     this.errorHandler.handleError(isLost ? error : error.cause);
     const isWantedAgain = isLost && (await this.injector.get(FailedOperationsService).isWantedAgain(task));
     this.begun.delete(task.guid);

@@ -36,6 +36,25 @@ it.each([
   expect(engine.at).toBe(at);
 });
 
+it('leads back to where a process was called that has neither a screen nor a way out', () => {
+  localStorage.clear();
+  const day = 'Start > User_Day > CallTask:Sub_Call > End';
+  const engine = new RunningEngine().run(
+    workflowOf(
+      processOf('Process_Day', { impl: 'root-process' }, day),
+      processOf('Sub_Call', { impl: 'call-process' }, 'Start > Service_Taken > End'),
+    ),
+  );
+  engine.finish();
+  const { guid, parentGuid } = engine.store.selectSnapshot(selectCurrentActivity())!;
+  const wayBack = TestBed.inject(WayBackService);
+  expect(wayBack.exists(parentGuid)).toBe(true);
+  wayBack.goBack(guid, parentGuid);
+  expect(engine.at).toBe('User_Day');
+  engine.finish();
+  expect(engine.at).toBe('Service_Taken');
+});
+
 it('leaves the call alone that the technician has turned to meanwhile', () => {
   const engine = openPool('Start > Service_Taken > End');
   engine.finish();

@@ -11,6 +11,7 @@ import { parseTemplate } from '../../expressions/templates/syntax/parse-template
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import type { ConditionNode } from '../../state/oxel/definitions/condition-node';
+import type { FlowElement } from '../../state/oxel/definitions/workflow-definitions';
 import type { WorkflowText } from '../../state/oxel/definitions/workflow-text';
 import { selectRootProcessConfigs } from '../../state/oxel/oxel.selectors';
 import type { ProcessInstance } from '../../state/oxel/instances';
@@ -18,6 +19,7 @@ import type { TaskOutput } from '../../state/oxel/task-output';
 import type { WorkLevel } from '../../state/oxel/work-levels';
 import { EnteredWork } from '../../sync/data/entered-work';
 import { EntityDataService } from '../../sync/data/entity-data.service';
+import { DYNAMIC_COMPONENT_MANIFESTS } from '../hosting/dynamic-component-manifest';
 import type { ConditionReader, EngineWorld, LookupContext } from '../operators/run/engine-world';
 import { PortraitLock } from './portrait-lock';
 
@@ -32,6 +34,7 @@ export class EngineWorldService implements EngineWorld {
   private readonly appSettings = inject(AppSettingsService);
   private readonly portraitLock = inject(PortraitLock, { optional: true });
   private readonly enteredWork = inject(EnteredWork);
+  private readonly screens = inject(DYNAMIC_COMPONENT_MANIFESTS, { optional: true });
 
   isToBeSettled(process: ProcessInstance): boolean {
     return this.enteredWork.isToBeSettled(process);
@@ -58,9 +61,19 @@ export class EngineWorldService implements EngineWorld {
   isConditionTrue(condition: ConditionNode, readValue: ConditionReader): boolean {
     const identifiers = new Map<string, unknown>();
     const quantifierSets = new Map<string, unknown>();
-    collectConditionIdentifiers(condition, readValue, identifiers, quantifierSets);
+    const read: ConditionReader = (entityName, property, quantified) => {
+      if (!quantified && entityName !== PseudoEntity.Output) this.mistakes.expectField(entityName, property);
+      return readValue(entityName, property, quantified);
+    };
+    collectConditionIdentifiers(condition, read, identifiers, quantifierSets);
     const locale = this.localization.getFormattingLocale();
     return evaluateCondition(condition, { identifiers, quantifierSets, locale });
+  }
+
+  whyEmpty({ impl = '', layoutTemplates }: FlowElement): string | undefined {
+    const screen = this.screens?.find(({ componentId }) => componentId === impl);
+    if (this.screens && !screen) return `there is no screen "${impl}"`;
+    return screen?.isDrawn && !layoutTemplates?.['base'] ? `"${impl}" needs layoutTemplates.base` : undefined;
   }
 
   /**

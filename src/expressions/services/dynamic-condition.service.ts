@@ -129,6 +129,7 @@ export class DynamicConditionService {
     }
     if (quantified)
       return this.entityData.selectEntitiesByContext({ ...context, resolveList: true }, entityName);
+    this.mistakes.expectField(entityName, property);
     return this.entityData.selectActive(context, entityName).pipe(
       map((record) => ownMember(record, property)),
       distinctUntilChanged(),

@@ -27,6 +27,7 @@ beforeEach(() => {
       { Nr: 2, Name: 'Meier', Status: 6 },
     ]),
   );
+  Object.assign(TestBed.inject(FileLogService), { writeLogMessage: vi.fn() });
   interpolation = TestBed.inject(InterpolationService);
   language = (TestBed.inject(LocalizationService) as unknown as LocalizationFake).translationChanged;
 });
@@ -159,6 +160,17 @@ describe('a text with a condition that cannot be decided', () => {
   it('is no data', () => {
     expect(() => interpolation.getTextForData(source, context)).toThrow('could not cast');
   });
+});
+
+it('tells the log of names that do not exist: they read like empty fields', () => {
+  const writeLogMessage = vi.fn();
+  Object.assign(TestBed.inject(FileLogService), { writeLogMessage });
+  const text = '{{ Task.Nane }}{{ Task.UserField1 }}{{ Tsk.Name }}{{ Output.any }}';
+  for (let time = 0; time < 2; time++) expect(interpolation.getCustomTextValue(text, context)).toBe('');
+  expect(writeLogMessage.mock.calls).toEqual([
+    ['workflow: there is no field Task.Nane'],
+    ['workflow: nothing is known of Tsk'],
+  ]);
 });
 
 it('compares dates of records by their day', () => {

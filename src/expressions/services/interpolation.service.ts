@@ -95,6 +95,7 @@ export class InterpolationService {
     const list = { ...context, resolveList: true };
     if (property === 'items') return this.entityData.getEntitiesByContext(list, entityName);
     if (property === 'groups') return this.entityData.getEntityGroupsByContext(list, entityName);
+    this.mistakes.expectField(entityName, property);
     return fieldOf(this.entityData.getActive(context, entityName), property);
   }
 
@@ -151,6 +152,7 @@ export class InterpolationService {
     const list = { ...context, resolveList: true };
     if (property === 'items') return this.entityData.selectEntitiesByContext(list, entityName);
     if (property === 'groups') return this.entityData.selectEntityGroupsByContext(list, entityName);
+    this.mistakes.expectField(entityName, property);
     return this.entityData.selectActive(context, entityName).pipe(map((record) => fieldOf(record, property)));
   }
 

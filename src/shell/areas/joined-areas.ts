@@ -25,8 +25,13 @@ const areas: readonly Area[] = [
   workflowArea,
 ];
 
-export const screens: readonly DynamicComponentManifest[] = areas.flatMap(({ screens = {} }) =>
-  Object.entries(screens).map(([componentId, loadComponent]) => ({ componentId, loadComponent })),
+export const screens: readonly DynamicComponentManifest[] = areas.flatMap(
+  ({ screens = {}, drawnScreens = {} }) =>
+    Object.entries({ ...screens, ...drawnScreens }).map(([componentId, loadComponent]) => ({
+      componentId,
+      loadComponent,
+      isDrawn: componentId in drawnScreens,
+    })),
 );
 
 export const serviceTasks: readonly ServiceTaskManifest[] = areas.flatMap(({ operations = {} }) =>

@@ -8,6 +8,7 @@ import type {
   FieldDefinition,
   LookupField,
 } from '../../core/entities/entity-slice';
+import { isEmptyObject } from '../../core/utility/records/records';
 import { selectEntitySlice } from './entities.selectors';
 
 /** Fields that name a record to the user, the best first. */
@@ -21,6 +22,14 @@ export class EntityDefinitionsService {
   getField(entityName: string, fieldName: string): FieldDefinition | null {
     const fields = this.sliceOf(entityName)?.fields;
     return fields && Object.hasOwn(fields, fieldName) ? fields[fieldName] : null;
+  }
+
+  /** Null for a field that may well exist: of some types the server names no fields. */
+  whyUnknown(entityName: string, fieldName: string): string | null {
+    const fields = this.sliceOf(entityName)?.fields;
+    if (!fields) return `nothing is known of ${entityName}`;
+    const mayExist = isEmptyObject(fields) || Object.hasOwn(fields, fieldName);
+    return mayExist ? null : `there is no field ${entityName}.${fieldName}`;
   }
 
   getAddressGroups(entityName: string): Readonly<Record<string, AddressGroup>> | null {

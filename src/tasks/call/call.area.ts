@@ -3,18 +3,20 @@ import type { Area } from '../../engine/area';
 /** One call from the approach to the last report, and what is done for its customer. */
 export const callArea: Area = {
   screens: {
-    'attachment-list': async () =>
-      (await import('./attachments/list/attachment-list.component')).AttachmentListComponent,
-    'call-appointments': async () =>
-      (await import('./appointments/call-appointments.component')).CallAppointmentsComponent,
     'call-pool': async () => (await import('./call-pool/call-pool.component')).CallPoolComponent,
     'call-pool-process': async () =>
       (await import('./call-pool-process/call-pool-process.component')).CallPoolProcessComponent,
     'call-process': async () => (await import('./call-process/call-process.component')).CallProcessComponent,
-    'call-service': async () =>
-      (await import('./services/booking/call-service.component')).CallServiceComponent,
     'container-process': async () =>
       (await import('./container-process/container-process.component')).ContainerProcessComponent,
+  },
+  drawnScreens: {
+    'attachment-list': async () =>
+      (await import('./attachments/list/attachment-list.component')).AttachmentListComponent,
+    'call-appointments': async () =>
+      (await import('./appointments/call-appointments.component')).CallAppointmentsComponent,
+    'call-service': async () =>
+      (await import('./services/booking/call-service.component')).CallServiceComponent,
   },
   operations: {
     'load-call-by-id': async () => (await import('./selection/load-call-by-id.service')).LoadCallByIdService,

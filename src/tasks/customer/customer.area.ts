@@ -6,11 +6,13 @@ export const customerArea: Area = {
     'call-create': async () => (await import('./new-call/call-create.component')).CallCreateComponent,
     'customer-base-process': async () =>
       (await import('./customer-base-process/customer-base-process.component')).CustomerBaseProcessComponent,
+    'customer-list': async () => (await import('./list/customer-list.component')).CustomerListComponent,
+  },
+  drawnScreens: {
     'customer-call-history': async () =>
       (await import('./history/customer-call-history.component')).CustomerCallHistoryComponent,
     'customer-details': async () =>
       (await import('./details/customer-details.component')).CustomerDetailsComponent,
-    'customer-list': async () => (await import('./list/customer-list.component')).CustomerListComponent,
     'object-tree': async () => (await import('./equipment/object-tree.component')).ObjectTreeComponent,
   },
   operations: {

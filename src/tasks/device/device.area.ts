@@ -2,7 +2,7 @@ import type { Area } from '../../engine/area';
 
 /** What the phone does: navigate, follow the position, open files, synchronise, log out. */
 export const deviceArea: Area = {
-  screens: {
+  drawnScreens: {
     'process-requests': async () =>
       (await import('./process-requests/process-requests.component')).ProcessRequestsComponent,
   },

@@ -6,14 +6,16 @@ export const materialArea: Area = {
     material: async () => (await import('./catalogue/material.component')).MaterialComponent,
     'material-order-list': async () =>
       (await import('./orders/material-order-list.component')).MaterialOrderListComponent,
+    'material-stock': async () => (await import('./used/material-stock.component')).MaterialStockComponent,
+    packages: async () => (await import('./packages/packages.component')).PackagesComponent,
+  },
+  drawnScreens: {
     'article-overview': async () =>
       (await import('./article-overview/article-overview.component')).ArticleOverviewComponent,
     checkout: async () => (await import('./checkout/checkout.component')).CheckoutComponent,
     deposit: async () => (await import('./deposit/deposit.component')).DepositComponent,
-    'material-stock': async () => (await import('./used/material-stock.component')).MaterialStockComponent,
     'order-return': async () => (await import('./order-return/order-return.component')).OrderReturnComponent,
     'package-list': async () => (await import('./package-list/package-list.component')).PackageListComponent,
-    packages: async () => (await import('./packages/packages.component')).PackagesComponent,
   },
   companions: [
     async () => (await import('./records/begun-deliveries.service')).BegunDeliveriesService,

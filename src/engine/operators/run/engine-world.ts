@@ -1,5 +1,6 @@
 import type { EntityId, EntityRecord } from '../../../core/entities/entity-slice';
 import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
+import type { FlowElement } from '../../../state/oxel/definitions/workflow-definitions';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
 import type { ProcessInstance } from '../../../state/oxel/instances';
 import type { WorkLevel } from '../../../state/oxel/work-levels';
@@ -14,6 +15,8 @@ export interface EngineWorld {
   getRecordAt(levels: readonly WorkLevel[], entityName: string): EntityRecord | null | undefined;
   getEntitiesByContext(context: LookupContext, entityName: string): readonly EntityRecord[];
   isConditionTrue(condition: ConditionNode, readValue: ConditionReader): boolean;
+  /** Why a step would be an empty page; undefined for one that can be shown. */
+  whyEmpty(step: FlowElement): string | undefined;
   renderText(text: WorkflowText, context: LookupContext, output: TaskOutput | null): string;
   /** Only this device has something of the call whose process comes to its end. */
   isToBeSettled(process: ProcessInstance): boolean;

@@ -8,6 +8,7 @@ export enum OxelEngineErrorText {
   HandleGateway_NoValidCondition = 'Unable to handle gateway because no valid condition was found',
   StartActivity_InstanceNotAvailable = 'Unable to start activity because its instance is not available',
   StartActivity_ParentProcessIsNotAvailable = 'Unable to start activity because parent process is not available',
+  StartActivity_EmptyPage = 'Unable to start activity because it would be an empty page',
   StartProcess_FlowElementsMissing = 'Not able to start process because flow elements are missing',
   StartProcess_StartEventMissing = 'Unable to start process because start event is missing',
   StartRootProcess_ProcessNotDefined = 'Unable to start root process because it is not defined',
@@ -21,6 +22,7 @@ export enum OxelEngineErrorText {
 /** They never go away by trying again: only a mended workflow helps. */
 const workflowMistakes: readonly string[] = [
   OxelEngineErrorText.HandleGateway_NoValidCondition,
+  OxelEngineErrorText.StartActivity_EmptyPage,
   OxelEngineErrorText.StartProcess_FlowElementsMissing,
   OxelEngineErrorText.StartProcess_StartEventMissing,
   OxelEngineErrorText.Run_Endless,

@@ -31,6 +31,7 @@ export function startActivityOperator(run: EngineRun, { guid }: StepOf<'start ac
   if (!process) throw new OxelEngineError(OxelEngineErrorText.StartActivity_ParentProcessIsNotAvailable);
 
   const definition = findRootElement(run.state.definitions.rootElements, process.id);
+  checkPage(run, activity, findFlowElement(definition, activity.id));
   const started = makeCurrent(run, activity, process);
   switch (activity.$type) {
     case BpmnElementType.CallActivity: {
@@ -50,6 +51,12 @@ export function startActivityOperator(run: EngineRun, { guid }: StepOf<'start ac
     default:
       return started;
   }
+}
+
+/** Nobody is led to an empty page: there is no way on from it, and none back. */
+function checkPage(run: EngineRun, activity: ActivityInstance, element: FlowElement | null): void {
+  const reason = element && isUserActivity(activity) ? run.world.whyEmpty(element) : undefined;
+  if (reason) throw new OxelEngineError(OxelEngineErrorText.StartActivity_EmptyPage, activity.id, reason);
 }
 
 function makeCurrent(run: EngineRun, activity: ActivityInstance, process: ProcessInstance): EngineRun {

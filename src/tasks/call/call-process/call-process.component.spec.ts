@@ -42,7 +42,10 @@ beforeEach(() => {
     provideZonelessChangeDetection(),
     {
       provide: DYNAMIC_COMPONENT_MANIFESTS,
-      useValue: [{ componentId: 'confirmation', loadComponent: async () => StepComponent }],
+      useValue: ['confirmation', 'container-process', 'call-process'].map((componentId) => ({
+        componentId,
+        loadComponent: async () => StepComponent,
+      })),
     },
     {
       provide: DataService,

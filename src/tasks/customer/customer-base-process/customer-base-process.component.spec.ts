@@ -8,7 +8,7 @@ import { CustomerBaseProcessComponent } from './customer-base-process.component'
 it('stores the customer: after a restart without network, too, something may be entered for him', async () => {
   const trial = new TaskTrial(provideZonelessChangeDetection(), {
     provide: DYNAMIC_COMPONENT_MANIFESTS,
-    useValue: [],
+    useValue: [{ componentId: 'confirmation' }, { componentId: 'call-process' }],
   })
     .hold('Task', { Nr: 17, CustomerNr: 3 })
     .hold('Customer', { Nr: 3, ID: 'K-3', Name: 'Old theatre' })

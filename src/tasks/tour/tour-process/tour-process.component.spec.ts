@@ -21,7 +21,7 @@ beforeEach(async () => {
   engine = new RunningEngine(
     provideZonelessChangeDetection(),
     { provide: AlertService, useValue: { alert } },
-    { provide: DYNAMIC_COMPONENT_MANIFESTS, useValue: [] },
+    { provide: DYNAMIC_COMPONENT_MANIFESTS, useValue: [{ componentId: 'container-process' }] },
   ).run(
     workflowOf(
       processOf('Process_Day', { impl: 'root-process' }, 'Start > Call_Tour:Sub_Tour > End'),

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { Task } from '../../../core/entities/entity-types';
 import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
+import { AlertService } from '../../../platform/dialogs/alert.service';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import { SendDataService } from './send-data.service';
 
@@ -72,6 +73,18 @@ describe('SendDataService', () => {
     trial.hold('Task', call).reach({ entityName: 'Task', entityField: 'Name', data });
     await trial.run(SendDataService);
     expect([trial.record('Task', 17), trial.isFinished]).toEqual([call, true]);
+  });
+
+  it('writes to no field that the server does not have, and says so once', async () => {
+    const alert = vi.fn();
+    trial = new TaskTrial({ provide: AlertService, useValue: { alert } });
+    for (let day = 0; day < 2; day++) {
+      trial.hold('Task', call).reach({ entityName: 'Task', entityField: 'Comnent', data: 'x' });
+      await trial.run(SendDataService);
+      expect([trial.dataService.upsert.mock.calls, trial.isFinished]).toEqual([[], true]);
+    }
+    expect(alert).toHaveBeenCalledOnce();
+    expect(trial.engine.log).toEqual(['workflow: Service_Tried: there is no field Task.Comnent']);
   });
 
   it('goes on without a record', async () => {

@@ -46,6 +46,7 @@ export class SendDataService extends ServiceTaskBase {
   async run(_guid: string, parentGuid: string, task: CurrentActivity): Promise<void> {
     const { entityName = '', entityField = '', data, forceSync }: SendDataConfigs = task.configs ?? {};
     const type = this.entityDefinitions.getField(entityName, entityField)?.type ?? DataType.TString;
+    const isLost = this.isLost(task, entityName, entityField);
     // A text that can't be filled leaves the field as it is, and the workflow goes on.
     const changes = this.mistakes.orElse(
       () => ({ [entityField]: this.toFieldValue(data, parentGuid, type) }),
@@ -53,8 +54,17 @@ export class SendDataService extends ServiceTaskBase {
     );
     await this.reportAndFinish(
       task,
-      () => changes && this.write(entityName, parentGuid, changes, Boolean(forceSync)),
+      () => changes && !isLost && this.write(entityName, parentGuid, changes, Boolean(forceSync)),
     );
+  }
+
+  /** The server would refuse it again and again, and nobody would hear of it. */
+  private isLost({ id, parentGuid }: CurrentActivity, entityName: string, entityField: string): boolean {
+    const reason = this.entityDefinitions.whyUnknown(entityName, entityField);
+    if (!reason) return false;
+    const isNew = this.mistakes.tell(`${id}: ${reason}`);
+    if (isNew && this.entityData.getChosen({ parentGuid }, entityName)) void this.mistakes.warn();
+    return true;
   }
 
   /** Only texts can be empty: servers refuse an empty text as a number. */
