@@ -76,3 +76,14 @@ it.each([
   expect(engine.log).toEqual([expect.stringMatching(/^workflow: /)]);
   expect(engine.log[0]).toContain(reason);
 });
+
+it('opens a day whose first screen is empty: the side menu leads on from there', () => {
+  localStorage.clear();
+  const screens = [{ componentId: 'confirmation', isDrawn: true }];
+  const engine = new RunningEngine({ provide: DYNAMIC_COMPONENT_MANIFESTS, useValue: screens });
+  engine.run(
+    workflowOf(processOf('Process_Day', { impl: 'root-process' }, 'Start > Service_Load > User_Home > End')),
+  );
+  engine.finish();
+  expect(engine.at).toBe('User_Home');
+});

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, ErrorHandler, input, signal, type T
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { Store } from '@ngxs/store';
 import { createUuid } from '../../core/utility/values/uuid';
+import { WorkflowMistakesService } from '../../expressions/services/workflow-mistakes.service';
 import type { ActivityRef } from '../../state/oxel/activity-ref';
 import { notStartedGuid } from '../../state/oxel/instances';
 import type { ActivityAnnouncement, HostedScreen } from './activity-announcement';
@@ -60,6 +61,7 @@ describe('ActivityLoaderComponent', () => {
           useValue: names.map((name) => ({ componentId: name, loadComponent: () => loadScreen(name) })),
         },
         { provide: Store, useValue: { selectSnapshot: () => instances } },
+        { provide: WorkflowMistakesService, useValue: { warn: vi.fn() } },
         { provide: ErrorHandler, useValue: { handleError: (error: Error) => errors.push(error.message) } },
       ],
     });

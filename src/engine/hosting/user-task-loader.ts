@@ -1,4 +1,5 @@
 import { inject, Injectable, type Type } from '@angular/core';
+import { WorkflowMistakesService } from '../../expressions/services/workflow-mistakes.service';
 import { MissingFiles } from '../../platform/device/missing-files';
 import type { HostedScreen } from './activity-announcement';
 import { DYNAMIC_COMPONENT_MANIFESTS } from './dynamic-component-manifest';
@@ -8,10 +9,15 @@ import { DYNAMIC_COMPONENT_MANIFESTS } from './dynamic-component-manifest';
 export class UserTaskLoader {
   private readonly manifests = inject(DYNAMIC_COMPONENT_MANIFESTS);
   private readonly missingFiles = inject(MissingFiles);
+  private readonly mistakes = inject(WorkflowMistakesService);
 
   async getComponentFactory(componentId: string): Promise<Type<HostedScreen>> {
     const manifest = this.manifests.find((entry) => entry.componentId === componentId);
-    if (!manifest) throw new Error(`UserTaskLoader: Unknown componentId "${componentId}"`);
+    if (!manifest) {
+      // The page stays empty, and nothing on it would say why.
+      void this.mistakes.warn();
+      throw new Error(`UserTaskLoader: Unknown componentId "${componentId}"`);
+    }
     return this.missingFiles.fetch(componentId, manifest.loadComponent);
   }
 }

@@ -31,7 +31,7 @@ export function startActivityOperator(run: EngineRun, { guid }: StepOf<'start ac
   if (!process) throw new OxelEngineError(OxelEngineErrorText.StartActivity_ParentProcessIsNotAvailable);
 
   const definition = findRootElement(run.state.definitions.rootElements, process.id);
-  checkPage(run, activity, findFlowElement(definition, activity.id));
+  if (!isFirstOfDay(run, process)) checkPage(run, activity, findFlowElement(definition, activity.id));
   const started = makeCurrent(run, activity, process);
   switch (activity.$type) {
     case BpmnElementType.CallActivity: {
@@ -51,6 +51,14 @@ export function startActivityOperator(run: EngineRun, { guid }: StepOf<'start ac
     default:
       return started;
   }
+}
+
+/** There is none before it to stay at, and the side menu leads on from there. */
+function isFirstOfDay(
+  { state }: EngineRun,
+  { parentGuid, completedActivityGuids }: ProcessInstance,
+): boolean {
+  return !parentGuid && !findActivities(state.instances, completedActivityGuids).some(isUserActivity);
 }
 
 /** Nobody is led to an empty page: there is no way on from it, and none back. */
