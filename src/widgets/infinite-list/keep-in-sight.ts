@@ -1,13 +1,14 @@
 /**
- * Rows above get their height one after another and push the element away: the list follows until somebody does
- * something. Gives what stops it earlier.
+ * Rows get their height one after another, and push the element away or let it grow out of sight: the list follows until
+ * somebody does something. Gives what stops it earlier.
  */
 export function keepInSight(element: Element, list: Element): () => void {
-  let above = -1;
+  let end = -1;
   const size = new ResizeObserver(() => {
-    const height = element.getBoundingClientRect().top - list.getBoundingClientRect().top;
-    if (height !== above) element.scrollIntoView({ block: 'nearest', behavior: 'instant' });
-    above = height;
+    const { bottom } = element.getBoundingClientRect();
+    const height = bottom - list.getBoundingClientRect().top;
+    if (height !== end) element.scrollIntoView({ block: 'nearest', behavior: 'instant' });
+    end = height;
   });
   const stop = () => size.disconnect();
   size.observe(list);
