@@ -10,9 +10,13 @@ export function keepInSight(element: Element, list: Element): () => void {
     if (height !== end) element.scrollIntoView({ block: 'nearest', behavior: 'instant' });
     end = height;
   });
-  const stop = () => size.disconnect();
+  const hands = new AbortController();
+  const stop = () => {
+    size.disconnect();
+    hands.abort();
+  };
   size.observe(list);
   for (const hand of ['pointerdown', 'wheel', 'keydown'])
-    document.addEventListener(hand, stop, { once: true, capture: true });
+    document.addEventListener(hand, stop, { capture: true, signal: hands.signal });
   return stop;
 }
