@@ -21,6 +21,7 @@ const world: EngineWorld = {
   renderText: String,
   isToBeSettled: () => false,
   whyEmpty: () => undefined,
+  tellMistake: () => undefined,
 };
 
 /** Screens with a gateway behind each; with the flows between them every round of the loop writes five elements. */

@@ -5,6 +5,7 @@ import { FinishActivity } from '../state/oxel/oxel-engine.actions';
 import { selectCurrentActivity } from '../state/oxel/activity.selectors';
 import { DeadEndsService } from './dead-ends.service';
 import { DYNAMIC_COMPONENT_MANIFESTS } from './hosting/dynamic-component-manifest';
+import { UserTaskLoader } from './hosting/user-task-loader';
 import { leadOn } from './lead-on';
 import { processOf, workflowOf } from './operators/workflow.fixture';
 import { RunningEngine } from './running-engine.fixture';
@@ -86,4 +87,22 @@ it('opens a day whose first screen is empty: the side menu leads on from there',
   );
   engine.finish();
   expect(engine.at).toBe('User_Home');
+  expect(engine.log).toEqual(['workflow: User_Home: "confirmation" needs layoutTemplates.base']);
+});
+
+it('warns of a misspelt first screen when the day comes to it, not while an operation runs before it', async () => {
+  localStorage.clear();
+  const alert = vi.fn();
+  const engine = new RunningEngine(
+    { provide: AlertService, useValue: { alert } },
+    { provide: DYNAMIC_COMPONENT_MANIFESTS, useValue: [] },
+  );
+  const day = processOf('Process_Day', { impl: 'root-process' }, 'Start > Service_Load > User_Home > End');
+  engine.run(workflowOf(day));
+  const load = () => TestBed.inject(UserTaskLoader).getComponentFactory('confirmation');
+  await expect(load()).rejects.toThrow();
+  expect(alert).not.toHaveBeenCalled();
+  engine.finish();
+  await expect(load()).rejects.toThrow();
+  expect(alert).toHaveBeenCalledOnce();
 });

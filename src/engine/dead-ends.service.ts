@@ -19,8 +19,6 @@ export class DeadEndsService {
     this.actions
       .pipe(
         filter(({ error }) => isWorkflowMistake(error)),
-        // The login has words of its own for a workflow that can't start.
-        filter(({ action }) => !(action instanceof StartRootProcess)),
         // Behind operations and events the same action is tried again and again.
         distinct(({ action }) => action),
       )
@@ -30,6 +28,8 @@ export class DeadEndsService {
   /** Whoever stands at a screen can choose something else. An operation would wait for ever, and he with it. */
   private tell(action: object, { message }: Error): void {
     this.mistakes.tell(message);
+    // The login has words of its own for a workflow that can't start.
+    if (action instanceof StartRootProcess) return;
     const { guid, output } = action instanceof FinishActivity ? action : {};
     const operation = selectOperations
       .map((select) => this.store.selectSnapshot(select))

@@ -130,6 +130,7 @@ export class Technician {
       return evaluateCondition(condition, { identifiers, quantifierSets });
     },
     whyEmpty: () => undefined,
+    tellMistake: () => undefined,
     renderText: (text) => String(text),
     isToBeSettled: () => false,
   };

@@ -276,6 +276,7 @@ describe('ServiceTaskFactory', () => {
     engine.finish();
     await settled();
     expect(errors).toEqual(['Service_A failed', 'unknown service task class syncdata']);
+    expect(engine.log).toContain('workflow: there is no operation "syncdata"');
   });
 
   it.each([

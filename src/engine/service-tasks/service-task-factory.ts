@@ -2,7 +2,7 @@ import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { Store, type TypedSelector } from '@ngxs/store';
 import { map, startWith, switchMap } from 'rxjs';
 import { activeWhile, filterTruthy } from '../../core/utility/functions/streams';
-import { mistakeText } from '../../expressions/services/workflow-mistakes.service';
+import { mistakeText, WorkflowMistakesService } from '../../expressions/services/workflow-mistakes.service';
 import { MissingFiles } from '../../platform/device/missing-files';
 import { type CurrentActivity, selectOperations } from '../../state/oxel/activity.selectors';
 import { FinishActivity } from '../../state/oxel/oxel-engine.actions';
@@ -39,7 +39,10 @@ export class ServiceTaskFactory {
   async getServiceTaskByName(impl: string | undefined): Promise<ServiceTaskBase> {
     const name = toTaskName(impl);
     const manifest = this.manifests.find((entry) => entry.impl === name);
-    if (!manifest) throw new Error(`unknown service task class ${impl}`);
+    if (!manifest) {
+      this.injector.get(WorkflowMistakesService).tell(`there is no operation "${impl}"`);
+      throw new Error(`unknown service task class ${impl}`);
+    }
     const loading = this.missingFiles.fetch(name, manifest.loadService);
     const service = await loading.catch((error) => Promise.reject(new NotFetchedError(error)));
     const task = this.injector.get(service, null);

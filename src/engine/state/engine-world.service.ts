@@ -76,6 +76,10 @@ export class EngineWorldService implements EngineWorld {
     return screen?.isDrawn && !layoutTemplates?.['base'] ? `"${impl}" needs layoutTemplates.base` : undefined;
   }
 
+  tellMistake(message: string): void {
+    this.mistakes.tell(message);
+  }
+
   /**
    * The stores don't know the output yet that the engine has just been given. A text that can't be filled is empty: the
    * step must go on.

@@ -17,6 +17,8 @@ export interface EngineWorld {
   isConditionTrue(condition: ConditionNode, readValue: ConditionReader): boolean;
   /** Why a step would be an empty page; undefined for one that can be shown. */
   whyEmpty(step: FlowElement): string | undefined;
+  /** For the log: the workflow goes on all the same. */
+  tellMistake(message: string): void;
   renderText(text: WorkflowText, context: LookupContext, output: TaskOutput | null): string;
   /** Only this device has something of the call whose process comes to its end. */
   isToBeSettled(process: ProcessInstance): boolean;

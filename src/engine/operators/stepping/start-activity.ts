@@ -31,7 +31,7 @@ export function startActivityOperator(run: EngineRun, { guid }: StepOf<'start ac
   if (!process) throw new OxelEngineError(OxelEngineErrorText.StartActivity_ParentProcessIsNotAvailable);
 
   const definition = findRootElement(run.state.definitions.rootElements, process.id);
-  if (!isFirstOfDay(run, process)) checkPage(run, activity, findFlowElement(definition, activity.id));
+  if (isUserActivity(activity)) checkPage(run, process, findFlowElement(definition, activity.id));
   const started = makeCurrent(run, activity, process);
   switch (activity.$type) {
     case BpmnElementType.CallActivity: {
@@ -62,9 +62,12 @@ function isFirstOfDay(
 }
 
 /** Nobody is led to an empty page: there is no way on from it, and none back. */
-function checkPage(run: EngineRun, activity: ActivityInstance, element: FlowElement | null): void {
-  const reason = element && isUserActivity(activity) ? run.world.whyEmpty(element) : undefined;
-  if (reason) throw new OxelEngineError(OxelEngineErrorText.StartActivity_EmptyPage, activity.id, reason);
+function checkPage(run: EngineRun, process: ProcessInstance, element: FlowElement | null): void {
+  const reason = element && run.world.whyEmpty(element);
+  if (!reason) return;
+  if (!isFirstOfDay(run, process))
+    throw new OxelEngineError(OxelEngineErrorText.StartActivity_EmptyPage, element.id, reason);
+  run.world.tellMistake(`${element.id}: ${reason}`);
 }
 
 function makeCurrent(run: EngineRun, activity: ActivityInstance, process: ProcessInstance): EngineRun {
