@@ -7,6 +7,9 @@ const order = '<ion-modal><button data-way-out>Back</button><button>Order</butto
 
 beforeAll(() => leaveByPhoneButton(document));
 
+const press = (register: (priority: number, leave: () => void) => void) =>
+  document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+
 it.each([
   ['leaves a page by its arrow', order, 'Back'],
   ['answers the question over it', order + question, 'No'],
@@ -23,6 +26,14 @@ it.each([
   };
   for (const button of document.querySelectorAll('button'))
     button.addEventListener('click', () => (pressed = button.textContent));
-  document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+  press(register);
   expect(pressed).toBe(expected);
+});
+
+it('the phone’s own button leaves what a tap beside it leaves, also under a short message', () => {
+  document.body.innerHTML = '<ion-modal></ion-modal><ion-toast></ion-toast>';
+  const dismiss = vi.fn();
+  Object.assign(document.querySelector('ion-modal')!, { backdropDismiss: true, dismiss });
+  press((_priority, leave) => leave());
+  expect(dismiss).toHaveBeenCalledOnce();
 });

@@ -7,8 +7,9 @@ const beforeKit = 101;
 const wayOut = '[data-way-out], .alert-button-role-cancel:not(:only-child)';
 
 /**
- * Where a tap beside a dialog does nothing, the kit gives the phone's own button to the page behind it. In place of that
- * it does what the way out in the dialog does, and nothing where there is none.
+ * Where a tap beside a dialog does nothing, or a short message stands over it, the kit gives the phone's own button to
+ * the page behind. In place of that it does what the tap or the way out in the dialog does, and nothing where there is
+ * neither.
  */
 export function leaveByPhoneButton(document: Document): void {
   document.addEventListener('ionBackButton', (event) => {
@@ -16,8 +17,11 @@ export function leaveByPhoneButton(document: Document): void {
       ':is(ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading):not(.overlay-hidden)',
     );
     const dialog = [...dialogs].at(-1);
-    if (!dialog || dialog.backdropDismiss) return;
-    const leave = () => dialog.querySelector<HTMLElement>(wayOut)?.click();
+    if (!dialog) return;
+    const leave = () => {
+      if (dialog.backdropDismiss) void dialog.dismiss(undefined, 'backdrop');
+      else dialog.querySelector<HTMLElement>(wayOut)?.click();
+    };
     (event as BackButtonEvent).detail.register(beforeKit, leave);
   });
 }
