@@ -70,6 +70,8 @@ test('a call is taken from the pool once the server has agreed, and by one techn
   await expect.poll(() => answers.all['MobileSetCallState']).toBeUndefined();
   await phone.kill();
   page = await phone.start('online');
+  await expect(button(page, 'Set off')).toBeVisible();
+  await page.locator('#cancelButton').click();
   const taken = callCard(page, 'Seniorenhaus Lindenhof');
   await expect(taken).toBeVisible();
   // Nobody has planned an arrival.
@@ -77,7 +79,7 @@ test('a call is taken from the pool once the server has agreed, and by one techn
   expect(records.find('Task', 29)).toMatchObject({ Status: 2, TourEngineerNr: 5 });
 });
 
-test('an urgent call opens at once, and stays the technician’s own until the office takes it away', async ({
+test('a call that was taken opens at once, and stays the technician’s own until the office takes it away', async ({
   phone,
   application,
   server,
@@ -98,7 +100,7 @@ test('an urgent call opens at once, and stays the technician’s own until the o
   const synchronise = async () => {
     const earlier = contexts().length;
     await page.clock.runFor('01:00');
-    await expect.poll(() => contexts().slice(earlier)).toEqual(['Default']);
+    await expect.poll(() => [...new Set(contexts().slice(earlier))]).toEqual(['Default']);
   };
   await expect.poll(() => contexts().at(-1)).toBe('Default');
   await synchronise();

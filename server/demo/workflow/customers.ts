@@ -1,4 +1,3 @@
-import { EnumTaskPriority } from '../../../src/core/entities/enums/calls/enum-task-priority';
 import { EnumTaskStatus } from '../../../src/core/entities/enums/calls/enum-task-status';
 import { button, details, fact, headline, page, words } from './layout';
 import {
@@ -43,7 +42,7 @@ export function poolAndCustomers(say: Wording): Readonly<Record<string, Step>> {
   };
 }
 
-/** An urgent call opens at once, any other has its place in the day. */
+/** A call that is taken opens: else nothing would show whose it is now. */
 export function poolProcess(say: Wording) {
   return {
     id: '_SubProcess_Pool',
@@ -57,15 +56,10 @@ export function poolProcess(say: Wording) {
       Task_Taken: service(
         'set-call-state',
         { State: EnumTaskStatus.task_status_confirmed },
-        'Gateway_Urgent',
+        'Task_TakenCall',
       ),
-      Gateway_Urgent: choice(
-        compare('Task', 'Priority', '>=', EnumTaskPriority.task_priority_high),
-        'Task_UrgentCall',
-        'End_Choice',
-      ),
-      Task_UrgentCall: subProcess(say('Call', 'Auftrag'), 'call-process', '_SubProcess_Call', 'End_Choice'),
-      Cancel_UrgentCall: cancelOf('Task_UrgentCall', 'End_Choice'),
+      Task_TakenCall: subProcess(say('Call', 'Auftrag'), 'call-process', '_SubProcess_Call', 'End_Choice'),
+      Cancel_TakenCall: cancelOf('Task_TakenCall', 'End_Choice'),
       End_Choice: end(),
     }),
   };
