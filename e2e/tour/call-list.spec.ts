@@ -60,7 +60,11 @@ test('sixty calls are drawn as the technician comes to them', async ({ page, app
   }).toPass({ intervals: [50] });
 });
 
-test('a long day opens at the next call, also after a restart', async ({ page, application, server }) => {
+test('a long day opens at the next call, also after a restart and behind each call', async ({
+  page,
+  application,
+  server,
+}) => {
   const { records } = server.world;
   const done = records.find('Task', 20)!;
   for (let Nr = 200; Nr < 230; Nr++) records.create('Task', Nr, { ...done, Nr });
@@ -69,6 +73,12 @@ test('a long day opens at the next call, also after a restart', async ({ page, a
   await expect(next).toBeInViewport({ ratio: 0.99 });
   await page.reload();
   await expect(next).toBeInViewport({ ratio: 0.99 });
+
+  await openCall(page, 'Hallenbad Lindhofen');
+  await press(page, 'Set off', 'Arrived', 'Customer absent');
+  await page.getByRole('button', { name: 'Yes', exact: true }).click();
+  await press(page, 'Next call');
+  await expect(callCard(page, 'Feuerwache 2')).toBeInViewport({ ratio: 0.99 });
 });
 
 test('each line of work keeps its own place in its own list', async ({ page, application, server }) => {

@@ -7,6 +7,7 @@ import {
   effect,
   inject,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
@@ -127,15 +128,29 @@ export class CallListComponent extends UserTaskBaseComponent<CallListConfig> {
       () => (this.config().showFutureTourCalls ? [viewMenu('calendar-outline', views)] : []),
       ({ id }) => this.chosenView.set(id as CalendarView),
     );
+    this.followTheDay();
+  }
+
+  /**
+   * A long day opens where the technician is in it, not where it began, and goes on there behind each call. It never moves
+   * while he is looking.
+   */
+  private followTheDay(): void {
+    const isAtWork = computed(() => !this.oxelActivity()?.readOnly);
+    let shown: { list?: unknown; row?: string } = {};
+    const open = (list: InfiniteListComponent<CallListItem>, items: readonly CallListItem[]) => {
+      const calls = callsOf(items);
+      const next = calls.find((call) => !isDone(call));
+      const row = next && this.rowOf(next);
+      const isShown = list === shown.list && row === shown.row;
+      shown = { list, row };
+      if (row && !isShown && calls.some(isDone)) void list.openAt(row);
+    };
     effect((onCleanup) => {
       const list = this.infiniteList();
-      if (!list) return;
-      const opening = this.items.pipe(first(({ length }) => length > 0, [])).subscribe((items) => {
-        // A long day opens where the technician is in it, not where it began.
-        const calls = callsOf(items);
-        const next = calls.find((call) => !isDone(call));
-        if (next && calls.some(isDone)) void list.openAt(this.rowOf(next));
-      });
+      if (!list || !isAtWork()) return;
+      const items = this.items.pipe(first(({ length }) => length > 0, []));
+      const opening = untracked(() => items.subscribe((items) => open(list, items)));
       onCleanup(() => opening.unsubscribe());
     });
   }
