@@ -13,4 +13,8 @@ test('no line of the day is longer than the eye can follow', async ({ page, appl
   const entry = page.locator('oxel-worker-journal-entry').first();
   await expect(entry).toBeVisible();
   expect(await widthOf(entry)).toBeLessThanOrEqual(720);
+
+  // The menu stays, and with it the focus would.
+  await page.locator('oxel-side-menu').getByText('Settings').click();
+  await expect(page.locator('oxel-settings')).toBeFocused();
 });

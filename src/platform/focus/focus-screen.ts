@@ -51,3 +51,8 @@ function nameOf(screen: HTMLElement): string {
 export function focusScreenIfLost(): void {
   if (isFocusLost()) focusScreen();
 }
+
+/** The side menu of a tablet stays beside the page that it has opened. */
+export function focusPage(): void {
+  if (isFocusLost() || document.activeElement?.closest('ion-menu')) focusScreen();
+}

@@ -6,7 +6,7 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonSplitPane } from '@ionic/angular/ion-split-pane';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { MissingFiles } from '../../platform/device/missing-files';
-import { focusScreenIfLost } from '../../platform/focus/focus-screen';
+import { focusPage, focusScreenIfLost } from '../../platform/focus/focus-screen';
 import { inOwnPiece } from '../../platform/timers/in-own-piece';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { RequestIndicatorComponent } from '../../widgets/request-queue/request-indicator.component';
@@ -40,7 +40,7 @@ import { showWhatIsTyped } from './show-what-is-typed';
             <oxel-side-menu />
           </ion-menu>
         }
-        <ion-router-outlet id="main-content" [swipeGesture]="false" (stackDidChange)="focusScreenIfLost()" />
+        <ion-router-outlet id="main-content" [swipeGesture]="false" (stackDidChange)="focusPage()" />
       </ion-split-pane>
       @defer (when isLoggedIn()) {
         <oxel-request-indicator />
@@ -81,6 +81,7 @@ export class RootComponent {
   protected readonly isLoggedIn = toSignal(inject(LoginSubject));
   protected readonly areFilesAwaited = inject(MissingFiles).areAwaited;
   protected readonly showWhatIsTyped = showWhatIsTyped;
+  protected readonly focusPage = focusPage;
   protected readonly focusScreenIfLost = focusScreenIfLost;
 
   constructor() {
