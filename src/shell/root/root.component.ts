@@ -61,10 +61,10 @@ import { showWhatIsTyped } from './show-what-is-typed';
       opacity: 0.5;
     }
 
-    /* Below the header: the ways to other screens stay free. */
+    /* Below the header and the steps of a call: the ways to other screens stay free. */
     p {
       position: fixed;
-      inset: calc(var(--ion-safe-area-top, 0px) + 64px) var(--size-L) auto;
+      inset: calc(var(--ion-safe-area-top, 0px) + 116px) var(--size-L) auto;
       z-index: 1000;
       margin: 0;
       padding: 12px var(--size-L);
