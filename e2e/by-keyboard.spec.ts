@@ -31,6 +31,12 @@ test('who works by keyboard hears each new screen, and is back where he was behi
   await button(page, 'Arrived').press('Enter');
   await hears(page, /3 \/ 10$/);
 
+  const floor = field(page, 'FloorNumber');
+  await floor.fill('2.5');
+  await floor.press('Tab');
+  await expect(floor).toHaveAccessibleDescription('Only integers allowed');
+  await floor.fill('2');
+
   // New records on the same screen are no reason to lead him away from his field.
   await field(page, 'Comment').press('S');
   const synchronised = page.waitForResponse(/MobileData/);

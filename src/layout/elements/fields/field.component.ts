@@ -39,6 +39,8 @@ interface InputEvent {
   readonly detail: { readonly value?: string | number | null; readonly event?: Event };
 }
 
+let drawnFields = 0;
+
 /** So few characters before the end the technician is told how many are left. */
 const nearTheEnd = 10;
 
@@ -72,6 +74,9 @@ export class FieldComponent {
   readonly kind = input.required<FieldKind>();
   readonly label = input<string>();
   readonly mandatory = input(false);
+
+  /** A screen reader says them with the field. Screens that are kept beside this one may have a field of its name. */
+  protected readonly messagesId = `field-messages-${drawnFields++}`;
 
   /** The text as it was typed, and what the control was told of it: "1." on the way to "1.5" stays as it is. */
   private readonly typed = signal<{ readonly text: string; readonly value: unknown } | null>(null);
