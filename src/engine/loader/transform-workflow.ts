@@ -2,11 +2,14 @@ import { base64DecodeUtf8 } from '../../core/utility/files/base64';
 import { parseJson } from '../../core/utility/records/json';
 import { isPlainObject } from '../../core/utility/values/type-tests';
 import type { WorkflowDefinitions } from '../../state/oxel/definitions/workflow-definitions';
+import { forgetEmptyOptions } from '../definitions/forget-empty-options';
 
 /** Reads the document that the server sends as Base64 of its JSON; null when it is no workflow. */
 export function transformWorkflow(process: string | null | undefined): WorkflowDefinitions | null {
   const document = parseJson(base64DecodeUtf8(process ?? ''));
-  return isWorkflow(document) ? document : null;
+  return isWorkflow(document)
+    ? { ...document, rootElements: forgetEmptyOptions(document.rootElements) }
+    : null;
 }
 
 function isWorkflow(document: unknown): document is WorkflowDefinitions {

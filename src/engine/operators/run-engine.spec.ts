@@ -54,6 +54,18 @@ describe('a process', () => {
     expect(technician.processes('Sub_Part')).toHaveLength(1);
   });
 
+  it('that only runs operations is no page of a call, and the call goes on behind it after a login', () => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', callProcess, 'Start > User_A > Call:Sub_Leave > User_B > End'),
+      processOf('Sub_Leave', {}, 'Start > State4 > End'),
+    );
+    technician.choose(17).finish().finish();
+    expect([technician.at, technician.process!.currentIndex]).toEqual(['User_B', 1]);
+    technician.records['Task'] = { 18: { Nr: 18, Status: 4 } };
+    expect(technician.cancel().choose(18).at).toBe('User_B');
+  });
+
   it('works on the record that its opener chose, not on a record around it', () => {
     const technician = technicianIn(
       dayWithCalls,

@@ -1,6 +1,9 @@
 import { parseJson } from '../../core/utility/records/json';
+import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
+import { forgetEmptyOptions } from '../definitions/forget-empty-options';
 
 interface StoredState {
+  readonly definitions?: { readonly rootElements: RootElements };
   readonly instances?: Readonly<Record<string, Record<string, unknown>>>;
 }
 
@@ -12,5 +15,7 @@ export function parseEngineState(text: string | null): unknown {
       if (field.endsWith('Timestamp')) instance[field] = new Date(instance[field] as string);
     }
   }
-  return state;
+  if (!state?.definitions) return state;
+  // An earlier version has stored them as they came.
+  return { ...state, definitions: { rootElements: forgetEmptyOptions(state.definitions.rootElements) } };
 }

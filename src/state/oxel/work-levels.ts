@@ -51,6 +51,13 @@ export function nearestRecord(entityName: string, levels: readonly WorkLevel[]):
   return records.find((record) => record.entityName === entityName)?.entityId ?? null;
 }
 
+/** Whether a process around works on records of the type or has chosen one, be it none at the moment. */
+export function isWorkedOn(entityName: string, levels: readonly WorkLevel[]): boolean {
+  return levels.some(({ own, chosen }) =>
+    [own, ...chosen].some((record) => record?.entityName === entityName),
+  );
+}
+
 /**
  * The process that keeps what is chosen in one of its steps, as long as it lasts: that of the day, a tour, a call, a
  * customer or the pool, or a line of work beside them. The others only hand on to it what was chosen in them.

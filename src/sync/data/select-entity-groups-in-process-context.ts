@@ -4,12 +4,13 @@ import { isDefined } from '../../core/utility/values/type-tests';
 import { selectEntitySlices, selectTranslationMap } from '../../state/entities/entities.selectors';
 import { entityOfProcess } from '../../state/oxel/entity-of-process';
 import { selectProcessChain, selectRootElements } from '../../state/oxel/oxel.selectors';
-import { nearestRecord } from '../../state/oxel/work-levels';
+import { isWorkedOn, nearestRecord } from '../../state/oxel/work-levels';
 import { selectWorkLevels } from '../../state/oxel/work-levels.selectors';
 
 /**
  * Joins records along a path that starts at the one of its first type that the steps of a process mean. The record of a
- * process that says nothing of its type counts where there is none.
+ * process that says nothing of its type counts where there is none. All records count of a type that stands alone and
+ * that no process works on, such as modules.
  */
 export function selectEntityGroupsInProcessContext(
   path: readonly string[],
@@ -24,9 +25,15 @@ export function selectEntityGroupsInProcessContext(
       chain.findLast((process) => isDefined(process.entityId) && !entityOfProcess(process, rootElements))
         ?.entityId,
   );
+  const selectIsUnrelated = createSelector(
+    [selectWorkLevels(processGuid)],
+    (levels) => path.length === 1 && !isWorkedOn(path[0], levels),
+  );
   return createSelector(
-    [selectEntityId, selectEntitySlices(path), selectTranslationMap()],
-    (id, slices, translations) =>
-      isDefined(id) ? joinEntitiesByPath(path, slices, mainEntity, translations, [id], drop) : [],
+    [selectEntityId, selectIsUnrelated, selectEntitySlices(path), selectTranslationMap()],
+    (id, isUnrelated, slices, translations) =>
+      isDefined(id) || isUnrelated
+        ? joinEntitiesByPath(path, slices, mainEntity, translations, id, drop)
+        : [],
   );
 }

@@ -5,11 +5,9 @@ export const tourArea: Area = {
   screens: {
     'call-list': async () => (await import('./call-list/call-list.component')).CallListComponent,
     scheduler: async () => (await import('./scheduler/scheduler.component')).SchedulerComponent,
+    'tour-details': async () => (await import('./tour-details/tour-details.component')).TourDetailsComponent,
     'tour-list': async () => (await import('./tour-list/tour-list.component')).TourListComponent,
     'tour-process': async () => (await import('./tour-process/tour-process.component')).TourProcessComponent,
-  },
-  drawnScreens: {
-    'tour-details': async () => (await import('./tour-details/tour-details.component')).TourDetailsComponent,
   },
   companions: [
     async () => (await import('../../work/task-list/left-calls.service')).LeftCallsService,

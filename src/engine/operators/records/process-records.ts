@@ -58,7 +58,9 @@ export function getOffsetElement(
 ): string | null {
   if (definition.impl !== 'call-process') return null;
   const task = entityId === null ? null : run.world.getRecord('Task', entityId);
-  return task ? getResumeElementForTaskStatus(definition.flowElements ?? {}, Number(task['Status'])) : null;
+  const { rootElements } = run.state.definitions;
+  const elements = definition.flowElements ?? {};
+  return task ? getResumeElementForTaskStatus(elements, Number(task['Status']), rootElements) : null;
 }
 
 export function mainEntityOf(run: EngineRun, process: ProcessInstance): string | null {

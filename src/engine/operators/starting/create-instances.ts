@@ -1,6 +1,7 @@
 import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
-import { isEventSubProcess, isUserActivity } from '../../../state/oxel/definitions/element-kinds';
+import { isEventSubProcess } from '../../../state/oxel/definitions/element-kinds';
 import { findFlowElement } from '../../../state/oxel/definitions/find-definition';
+import { isPage } from '../../../state/oxel/definitions/is-page';
 import type { FlowElements, ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
 import { type ActivityInstance, InstanceState, type ProcessInstance } from '../../../state/oxel/instances';
 import type { StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
@@ -25,7 +26,7 @@ export function createInstancesOperator(
   const process: ProcessInstance = {
     ...identity,
     ...whatItIs(definition, start),
-    ...howFarItIs(steps, reportingId !== null && steps.pending.length === 0, ctx, run.now),
+    ...howFarItIs(run, steps, reportingId !== null && steps.pending.length === 0, ctx),
     triggerEventId: start.id,
     parentGuid: ctx.parentGuid ?? '',
     cancelable: ctx.cancelable,
@@ -71,7 +72,12 @@ function whatItIs(definition: ProcessDefinition, start: StartElement) {
     : { id, $type, impl };
 }
 
-function howFarItIs(steps: LaidOutSteps, isDone: boolean, ctx: StartProcessContext, now: Date) {
+function howFarItIs(
+  { state, now }: EngineRun,
+  steps: LaidOutSteps,
+  isDone: boolean,
+  ctx: StartProcessContext,
+) {
   return {
     completedActivityGuids: steps.completed.map(({ guid }) => guid),
     pendingActivityGuids: steps.pending.map(({ guid }) => guid),
@@ -80,7 +86,8 @@ function howFarItIs(steps: LaidOutSteps, isDone: boolean, ctx: StartProcessConte
           state: InstanceState.COMPLETED,
           endTimestamp: now,
           readOnly: true,
-          currentIndex: steps.completed.filter(isUserActivity).length - 1,
+          currentIndex:
+            steps.completed.filter((step) => isPage(state.definitions.rootElements, step)).length - 1,
         }
       : {
           state: InstanceState.ACTIVE,

@@ -8,7 +8,6 @@ import {
 } from '@angular/core';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { overlayGiven } from '../../../core/utility/records/overlay-given';
 import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { AlertService } from '../../../platform/dialogs/alert.service';
@@ -46,7 +45,7 @@ export class MaterialComponent extends UserTaskBaseComponent<MaterialConfig> {
   private readonly questions = inject(AlertService);
   private readonly texts = inject(InterpolationService);
 
-  protected readonly config = computed(() => overlayGiven(defaultMaterialConfig, this.configs()));
+  protected readonly config = computed(() => ({ ...defaultMaterialConfig, ...this.configs() }));
   protected readonly items = this.collection.items;
   /** The numbers of the ticked materials. */
   protected readonly checkedIds = signal<ReadonlySet<number>>(new Set());

@@ -113,16 +113,16 @@ export class OrderReturnComponent extends LayoutTaskComponent<OrderReturnConfig>
   constructor() {
     super();
     afterRenderEffect(() => {
-      const [select, ...others] = this.selects();
-      if (this.isFirstList && this.purchases().length) untracked(() => this.openOnly(select, others));
+      const [select] = this.selects();
+      if (this.isFirstList && this.purchases().length) untracked(() => this.openOnly(select));
     });
   }
 
   /** A single order is here to go back: its question needs no tap. Asked already, it waits to be tapped. */
-  private openOnly(select: IonSelect | undefined, others: readonly IonSelect[]): void {
+  private openOnly(select: IonSelect | undefined): void {
     this.isFirstList = false;
-    const [purchase] = this.purchases();
-    if (select && !others.length && !purchase.Purchase.ReturnsReason && this.isAtWork())
+    const [{ Purchase }, ...others] = this.purchases();
+    if (select && !others.length && !Purchase.ReturnsReason && this.isAtWork())
       void select.open(new UIEvent('click'));
   }
 

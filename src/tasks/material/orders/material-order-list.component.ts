@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
-import { overlayGiven } from '../../../core/utility/records/overlay-given';
 import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
 import { titleScreen } from '../../../widgets/header/title-screen';
 import type { MaterialOrdersType } from './material-order-rows';
@@ -33,9 +32,10 @@ interface MaterialOrderListConfig {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MaterialOrderListComponent extends UserTaskBaseComponent<MaterialOrderListConfig> {
-  protected readonly config = computed(() =>
-    overlayGiven<MaterialOrderListConfig>({ viewMaterialOrdersType: 'ALL_MATERIAL_ORDERS' }, this.configs()),
-  );
+  protected readonly config = computed((): MaterialOrderListConfig => ({
+    viewMaterialOrdersType: 'ALL_MATERIAL_ORDERS',
+    ...this.configs(),
+  }));
 
   constructor() {
     super();

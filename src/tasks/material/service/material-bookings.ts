@@ -139,7 +139,6 @@ export class MaterialBookings {
   }
 
   private async splitAnew(postings: readonly MaterialPosting[], used: UsedMaterial): Promise<void> {
-    if (this.catalogue.engineerNr() === null) return;
     const fromVan = postings.find(({ FromType }) => FromType === enummaterialtabletype_engineer);
     const fromNowhere = postings.find(({ FromType }) => FromType === enummaterialtabletype_none);
     if (used.quantity <= 0) {

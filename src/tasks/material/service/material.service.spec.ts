@@ -4,6 +4,7 @@ import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { serializeRequest } from '../../../sync/messages/request-body';
 import type { QueueEntry } from '../../../sync/queue/request-queue-item';
+import { SetActiveResource } from '../../../state/app/app.actions';
 import { selectEntityList } from '../../../state/entities/entities.selectors';
 import { MaterialBookings } from './material-bookings';
 import { MaterialService } from './material.service';
@@ -116,6 +117,14 @@ describe('What is known of material', () => {
     await use(0);
     expect(postings()).toEqual([]);
     expect(yesNo).toHaveBeenCalledTimes(2);
+  });
+
+  it('can be corrected by a driver, who has no van of his own', async () => {
+    trial.engine.store.dispatch(new SetActiveResource('D1'));
+    for (const quantity of [50, 5]) await use(quantity);
+    expect(amounts()).toEqual([[nowhere, 5]]);
+    await use(0);
+    expect(postings()).toEqual([]);
   });
 
   it('is booked anew under the same number when it had gone back onto the van', async () => {

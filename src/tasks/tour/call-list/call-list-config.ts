@@ -1,4 +1,3 @@
-import { overlayGiven } from '../../../core/utility/records/overlay-given';
 import type { ConditionNode } from '../../../state/oxel/definitions/condition-node';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
 import type { BreakConfig } from '../../../work/pauses/breaks/break-buttons';
@@ -22,5 +21,5 @@ export interface CallListConfig extends TaskListConfig, BreakConfig {
 const defaults: CallListConfig = { relationText: [{ lang: 'en', text: '{{Task.Id}}' }] };
 
 export function readCallListConfig(configs: CallListConfig | null): CallListConfig {
-  return overlayGiven(defaults, configs);
+  return { ...defaults, ...configs };
 }

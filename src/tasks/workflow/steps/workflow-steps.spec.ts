@@ -44,6 +44,21 @@ describe('ComplexConditionService', () => {
     }
   });
 
+  it('looks at all records of a type that stands alone', async () => {
+    const path = [{ entityName: 'Module' }];
+    const isCash: ConditionNode = {
+      _type: 'BINARY',
+      bin: '==',
+      l: { _type: 'PROPERTY_VALUE', e: 'Module', p: 'Name' },
+      r: 'M_CASH',
+    };
+    const trial = new TaskTrial()
+      .hold('Task', { Nr: 17 })
+      .hold('Module', { Nr: 1 }, { Nr: 2, Name: 'M_CASH' });
+    await trial.reach({ path, mainEntity: 'Module', condition: isCash }).run(ComplexConditionService);
+    expect(trial.output).toEqual({ Result: true });
+  });
+
   it('looks at the call also in a part of it that works on something else', async () => {
     const engine = new RunningEngine();
     engine.store.dispatch(new CreateOrReplace('Task', [{ Nr: 4 }, { Nr: 17 }]));

@@ -4,6 +4,7 @@ import type { SCService, SCServiceGroup } from '../../../../core/entities/entity
 import { sortBy } from '../../../../core/utility/records/lists';
 import { isPlainObject } from '../../../../core/utility/values/type-tests';
 import { createConditionPredicate } from '../../../../expressions/conditions/entity-group-rows';
+import { WorkflowMistakesService } from '../../../../expressions/services/workflow-mistakes.service';
 import { LocalizationService } from '../../../../platform/localisation/localization.service';
 import type { ConditionNode } from '../../../../state/oxel/definitions/condition-node';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
@@ -36,6 +37,7 @@ const byServiceGroup = ['SCServiceGroup', 'NR'];
 export class ServiceCatalogModalService {
   private readonly entityData = inject(EntityDataService);
   private readonly localization = inject(LocalizationService);
+  private readonly mistakes = inject(WorkflowMistakesService);
 
   private userTaskConfig: ServiceCatalogConfig = {};
   private parentGuid = '';
@@ -52,7 +54,7 @@ export class ServiceCatalogModalService {
   }
 
   private getServicesWithAllowNewServices(): Observable<readonly CatalogEntry[]> {
-    const isVisible = visibleGroups(this.userTaskConfig.serviceGroupFilter);
+    const isVisible = this.visibleGroups(this.userTaskConfig.serviceGroupFilter);
     return combineLatest([
       this.entityData.selectAllEntityItems('SCService'),
       this.entityData.selectAllEntityItems('SCServiceGroup'),
@@ -104,12 +106,12 @@ export class ServiceCatalogModalService {
   private noGroup(): SCServiceGroup {
     return withoutGroup(this.localization.translate('service_list_no_group_label'));
   }
-}
 
-function visibleGroups(filter: unknown): (group: SCServiceGroup) => boolean {
-  if (!isPlainObject(filter)) return () => true;
-  const holds = createConditionPredicate(filter as unknown as ConditionNode);
-  return (group) => holds({ SCServiceGroup: group });
+  private visibleGroups(filter: unknown): (group: SCServiceGroup) => boolean {
+    if (!isPlainObject(filter)) return () => true;
+    const holds = createConditionPredicate(filter as unknown as ConditionNode);
+    return (group) => this.mistakes.orElse(() => holds({ SCServiceGroup: group }), true);
+  }
 }
 
 function combineServicesWithService2Call(
