@@ -42,6 +42,7 @@ const queue = {
   startPeriodicSync: () => calls.push('startPeriodicSync'),
   stopPeriodicSync: () => calls.push('stopPeriodicSync'),
   synchronise: async () => answer,
+  synchronised: new Subject<void>(),
 };
 
 let data: DataService;
@@ -79,11 +80,11 @@ beforeEach(() => {
   store = TestBed.inject(Store);
 });
 
-it('hands reports of the database to the store, and notes their time', () => {
-  dataChanges.next({});
-  expect(store.selectSnapshot(selectApp.lastMobileDataSync)).toBeUndefined();
+it('hands reports of the database to the store, and notes the time of synchronisations alone', () => {
   dataChanges.next({ Task: { items: [{ Nr: 17 }] } });
   expect(store.selectSnapshot(selectEntityIds('Task'))).toEqual([17]);
+  expect(store.selectSnapshot(selectApp.lastMobileDataSync)).toBeUndefined();
+  queue.synchronised.next();
   expect(store.selectSnapshot(selectApp.lastMobileDataSync)).toBeInstanceOf(Date);
 });
 

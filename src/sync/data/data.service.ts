@@ -67,6 +67,10 @@ export class DataService {
 
   constructor() {
     this.database.dataChanges.subscribe((changes) => this.receiveWorkerChange(changes));
+    // A start without network brings records too, but no news.
+    this.requestQueue.synchronised.subscribe(() =>
+      this.store.dispatch(new SetLastMobileDataSync(new Date())),
+    );
   }
 
   sync(): Promise<void> {
@@ -177,8 +181,7 @@ export class DataService {
     if (isEmptyObject(changes)) return;
     this.followReplacedServices(changes);
     this.removedProcesses.finishProcessesOf(changes);
-    const laidOver = this.drafts.layOver(changes);
-    this.store.dispatch([new ApplyWorkerChange(laidOver), new SetLastMobileDataSync(new Date())]);
+    this.store.dispatch(new ApplyWorkerChange(this.drafts.layOver(changes)));
   }
 
   /** What was entered on a planned service, or measures its time, goes on with the line that has taken its place. */

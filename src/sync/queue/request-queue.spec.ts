@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { SyncContext } from '../../core/entities/sync-context';
 import { AttachmentBridge } from '../../platform/plugins/attachment/attachment-bridge';
 import { DataService } from '../data/data.service';
+import { readAnswer } from '../transport/qv-response';
 import type { RequestQueueItem } from './request-queue-item';
 import { type Fate, ModelServer, type Received } from './trials/model-server.fixture';
 import { Phone } from './trials/phone.fixture';
@@ -182,6 +183,14 @@ it('a synchronisation asked for while another one fails begins as soon as that i
   const answers: unknown[] = [];
   void phone.queue.synchronise().then((answer) => answers.push(answer?.success));
   await pass(seconds(41));
+  expect(answers).toEqual([true]);
+});
+
+it('a synchronisation without news succeeds, also where the server names no entities', async () => {
+  vi.spyOn(server, 'answer').mockImplementation(async (ws) => readAnswer(ws, 200, {}));
+  const answers: unknown[] = [];
+  void phone.queue.synchronise().then((answer) => answers.push(answer?.success));
+  await pass(seconds(5));
   expect(answers).toEqual([true]);
 });
 

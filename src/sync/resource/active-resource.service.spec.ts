@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore, Store } from '@ngxs/store';
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { OxelEnvironmentToken } from '../../platform/environment/environment.token';
 import { SetActiveResource } from '../../state/app/app.actions';
 import { AppState } from '../../state/app/app.state';
-import { CreateOrReplace } from '../../state/entities/entities.actions';
+import { CreateOrReplace, SetActive } from '../../state/entities/entities.actions';
 import { EntitiesState } from '../../state/entities/entities.state';
 import { EntityDataService } from '../data/entity-data.service';
 import { ActiveResourceService } from './active-resource.service';
@@ -12,7 +12,6 @@ import { ActiveResourceService } from './active-resource.service';
 describe('ActiveResourceService', () => {
   const engineer = { Nr: 1, Id: 'E1' };
   const getActive = vi.fn();
-  const selectActive = () => of(getActive({}));
   let store: Store;
   let resource: ActiveResourceService;
 
@@ -26,7 +25,7 @@ describe('ActiveResourceService', () => {
       providers: [
         provideStore([AppState, EntitiesState]),
         { provide: OxelEnvironmentToken, useValue: {} },
-        { provide: EntityDataService, useValue: { getActive, selectActive } },
+        { provide: EntityDataService, useValue: { getActive } },
       ],
     });
     store = TestBed.inject(Store);
@@ -43,6 +42,7 @@ describe('ActiveResourceService', () => {
     getActive.mockReturnValue(null);
     expect(await engineerIds()).toEqual([null, null]);
     getActive.mockReturnValue(engineer);
+    store.dispatch(new SetActive('Engineer', 1));
     expect(await engineerIds()).toEqual(['E1', 'E1']);
     expect(getActive).toHaveBeenCalledWith({ parentGuid: 'process' }, 'Engineer');
   });

@@ -3,6 +3,7 @@ import { Store } from '@ngxs/store';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import type { Engineer } from '../../core/entities/entity-types';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
+import { selectActiveEntity } from '../../state/entities/entities.selectors';
 import { EntityDataService } from '../data/entity-data.service';
 import { ModulesHelperService, selectIsUsingDriverEntity } from './modules-helper.service';
 
@@ -24,13 +25,14 @@ export class ActiveResourceService {
     return this.entityData.getActive({ parentGuid: processGuid }, 'Engineer')?.Id || null;
   }
 
+  /** For a driver that of the tour chosen for the day, whichever one he looks at; null before that. */
   selectActiveEngineerId(): Observable<string | null> {
     return this.appSettings.selectActiveResourceId.pipe(
       switchMap((resource) =>
         resource
           ? combineLatest([
               this.store.select(selectIsUsingDriverEntity),
-              this.entityData.selectActive({}, 'Engineer'),
+              this.store.select(selectActiveEntity('Engineer')),
             ]).pipe(map(([isUsingDrivers, engineer]) => (isUsingDrivers ? engineer?.Id : resource) || null))
           : of(null),
       ),

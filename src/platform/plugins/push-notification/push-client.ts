@@ -4,7 +4,7 @@ import type { PushProject } from '../../../core/environment/build-environment.ty
 
 /** The page's end of the web push service. */
 export interface PushClient {
-  /** Hears of messages that come while the page is in front. */
+  /** Hears of messages that come while the page is in front, and of others when their notification is tapped. */
   onMessage(receive: (payload: PushPayload) => void): void;
   getToken(worker: ServiceWorkerRegistration): Promise<string>;
 }
@@ -19,7 +19,13 @@ export async function connectToPushService({
   if (!(await isSupported())) return null;
   const messaging = getMessaging(initializeApp(project));
   return {
-    onMessage: (receive) => void onMessage(messaging, receive),
+    onMessage: (receive) => {
+      onMessage(messaging, receive);
+      // The service's own part leaves those that were tapped to the page.
+      navigator.serviceWorker.addEventListener('message', ({ data }) => {
+        if (data?.messageType === 'notification-clicked') receive(data);
+      });
+    },
     getToken: (serviceWorkerRegistration) => getToken(messaging, { vapidKey, serviceWorkerRegistration }),
   };
 }
