@@ -83,6 +83,7 @@ export class UserTaskLayoutComponent implements OnChanges {
   /** What the present drawing shows. */
   private drawn?: { readonly template: unknown; readonly place: string; readonly readonly?: boolean };
 
+  protected readonly place = computed(() => placeOf(this.context()));
   protected readonly breakpoint = computed(() => this.layoutTemplate()?.breakpoints[0]);
   protected readonly flatFieldsets = computed(() => this.layoutTemplate()?.fieldsets);
   protected readonly header = computed(() => this.findSection('header'));
@@ -122,7 +123,7 @@ export class UserTaskLayoutComponent implements OnChanges {
 
   /** A screen that is kept shows one activity after the other: each begins with nothing typed. */
   ngOnChanges(): void {
-    const [template, place] = [this.layoutTemplate(), placeOf(this.context())];
+    const [template, place] = [this.layoutTemplate(), this.place()];
     const { readonly } = this.context();
     // After a break, say. A form that was made for looking lacks what had been typed before.
     const isOpenedAgain = this.drawn?.readonly && !readonly;

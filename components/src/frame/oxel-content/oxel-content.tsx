@@ -25,6 +25,8 @@ export class OxelContent {
   @Prop() overflowIndicator = true;
   /** Pixels that content must reach below the bottom before the arrow shows. */
   @Prop() overflowThreshold = 16;
+  /** Names what is shown: something else begins at its top. */
+  @Prop() contentKey?: string;
 
   @State() margin: ContentMargins = {};
   @State() padding: Paddings = defaultPadding;
@@ -34,6 +36,7 @@ export class OxelContent {
 
   @Element() host!: HTMLElement;
 
+  private scroll?: HTMLElement;
   private inner?: HTMLElement;
   private observer?: ResizeObserver;
 
@@ -42,6 +45,11 @@ export class OxelContent {
   componentWillLoad() {
     this.padding = { ...defaultPadding, ...this.contentPadding };
     this.margin = { ...this.contentMargin };
+  }
+
+  @Watch('contentKey')
+  showTop() {
+    if (this.scroll) this.scroll.scrollTop = 0;
   }
 
   componentDidLoad() {
@@ -77,7 +85,13 @@ export class OxelContent {
         class={{ 'at-page-bottom': this.isAtPageBottom }}
         style={{ ...this.margin, zIndex: String(this.zIndex ?? 'auto') }}
       >
-        <div class="scroll" tabindex={0} style={{ ...this.padding }} onScroll={this.measure}>
+        <div
+          class="scroll"
+          tabindex={0}
+          style={{ ...this.padding }}
+          ref={(scroll) => (this.scroll = scroll)}
+          onScroll={this.measure}
+        >
           <div class="inner" ref={(inner) => (this.inner = inner)}>
             <slot />
           </div>

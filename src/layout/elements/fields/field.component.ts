@@ -22,6 +22,7 @@ import { ChoicesOverFieldDirective } from '../../../widgets/forms/choices-over-f
 import { InputDatetimeComponent } from '../../../widgets/forms/input-datetime.component';
 import { NumberFieldDirective } from '../../../widgets/forms/number-field.directive';
 import { controlState } from '../../form/control-state';
+import { isRecordElement } from '../../form/form-elements';
 import { numberOrDigits } from '../../form/number-or-digits';
 import type { ElementTemplate } from '../../model/layout-template';
 import type { FieldKind } from './field-kind';
@@ -117,6 +118,10 @@ export class FieldComponent {
   protected readonly canScan = computed(
     () => this.config().scannable === true && this.kind().kind === 'text' && !this.isDisabled(),
   );
+  /** A longer text of a record. Those of forms say so for all their fields, and have it in short ones alone. */
+  protected readonly canBeCleared = computed(
+    () => this.config().clearable && isRecordElement(this.element()) && this.text() !== '',
+  );
   protected readonly remaining = computed(() => {
     const kind = this.kind();
     if (kind.kind !== 'text' || !kind.maxLength) return null;
@@ -162,7 +167,7 @@ export class FieldComponent {
   }
 
   /** A number's control holds a number; null stands for what was entered and can't be read. */
-  private enter(text: string, isUnreadable = false): void {
+  protected enter(text: string, isUnreadable = false): void {
     const value = isUnreadable ? null : this.read(text);
     this.typed.set({ text, value });
     this.change(value);

@@ -130,6 +130,14 @@ it('keeps the latest change of a field that two inputs show in turn', async () =
   expect(world.sent('Task')).toEqual([{ Comment: 'newer' }]);
 });
 
+it('empties a long text at one tap, where the workflow asks for that', async () => {
+  world.store('Task', { Nr: 17, Comment: 'Key at the neighbour' });
+  const layout = await open(input('Comment', { clearable: true }));
+  layout.element.querySelector('.clear')!.dispatchEvent(new CustomEvent('buttonClick'));
+  await layout.settle();
+  expect(layout.read('Comment', 'value')).toBe('');
+});
+
 it('says what is wrong with a number once its field was left', async () => {
   world.store('Task', { Nr: 17, FloorNumber: 2 });
   const layout = await open(input('FloorNumber'));

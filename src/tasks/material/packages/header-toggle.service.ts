@@ -18,7 +18,7 @@ export class HeaderToggleService {
   create(offer: Signal<ToggleOffer>): Signal<boolean> {
     const isOn = linkedSignal(() => offer().isOffered && offer().isOn);
     effect((onCleanup) => {
-      const { guid, isOffered, isOn: state } = offer();
+      const { guid, isOffered } = offer();
       if (!guid || !isOffered) return;
       this.header.registerActionButtons(guid, [
         {
@@ -27,7 +27,8 @@ export class HeaderToggleService {
           label: 'packagelist_button_scan',
           trueIconName: 'hand-right-outline',
           falseIconName: 'barcode-sharp',
-          state,
+          // Behind another line of work it is drawn anew.
+          state: isOn(),
         },
       ]);
       const taps = this.header

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
+import { HeaderService } from '../../../widgets/header/header.service';
 import { act, DeliveryTrial, settle } from '../articles/delivery-trial.fixture';
 import { PackagesComponent } from './packages.component';
 
@@ -117,6 +119,17 @@ describe('PackagesComponent', () => {
     await settle(screen);
     expect(marks()).toEqual([0, 2, undefined]);
     expect(trial.package(2)?.Status).toBe(1);
+  });
+
+  it('leaves its button in the header as it was put, for whoever comes back from another line of work', async () => {
+    const screen = await open({
+      allowedPackageHandlingModes: 'manual+scanner',
+      defaultPackageHandlingMode: 'scanner',
+    });
+    const header = TestBed.inject(HeaderService);
+    header.triggerActionButtonEvent('scanner', false);
+    await settle(screen);
+    expect(await firstValueFrom(header.getActionButtons())).toMatchObject([{ id: 'scanner', state: false }]);
   });
 
   it('lets go of the camera with the step', async () => {
