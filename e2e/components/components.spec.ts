@@ -270,9 +270,19 @@ test('oxel-stepper asks for steps up to the active one', async ({ gallery }) => 
   expect(await gallery.told()).toEqual(['indexChange 0', 'indexChange 1']);
 });
 
-test('oxel-content points out what lies below, until it is near', async ({ gallery }) => {
+test('oxel-content points out what lies below, until it is near, and a tap there leads on', async ({
+  gallery,
+  page,
+}) => {
   const content = await gallery.show('Frame', 'oxel-content');
-  await expect(content.locator('.more')).toHaveCSS('opacity', '1');
+  const arrow = content.locator('.more');
+  await expect(arrow).toHaveCSS('opacity', '1');
+  const { x, y } = (await arrow.boundingBox())!;
+  // Where what lies behind it would be hit.
+  await page.mouse.click(x + 14, y + 5);
+  await expect
+    .poll(() => content.locator('.scroll').evaluate(({ scrollTop }) => scrollTop))
+    .toBeGreaterThan(0);
   await content.locator('.scroll').evaluate((scroll) => scroll.scrollTo(0, scroll.scrollHeight));
   await expect(content.locator('.more')).toHaveCSS('opacity', '0');
 });

@@ -1,4 +1,4 @@
-import { Component, Element, Host, Prop, State, Watch, h } from '@stencil/core';
+import { Component, Element, Host, Listen, Prop, State, Watch, h } from '@stencil/core';
 import { type Paddings } from '../paddings';
 
 const defaultPadding: Paddings = {
@@ -15,6 +15,9 @@ export interface ContentMargins {
   marginBottom?: string;
   marginLeft?: string;
 }
+
+/** How far from the middle of the arrow a tap is meant for it. */
+const aThumb = 20;
 
 /** The scrolling body of a screen, with an arrow that points out content below the visible part. */
 @Component({ tag: 'oxel-content', styleUrl: 'oxel-content.css', shadow: true })
@@ -38,6 +41,7 @@ export class OxelContent {
 
   private scroll?: HTMLElement;
   private inner?: HTMLElement;
+  private arrow?: HTMLElement;
   private observer?: ResizeObserver;
 
   @Watch('contentPadding')
@@ -71,6 +75,20 @@ export class OxelContent {
     this.observer.observe(this.host);
   }
 
+  /**
+   * Who taps the arrow wants to go on, and must not tick what lies behind it. The arrow itself takes no touches: a swipe may
+   * begin there.
+   */
+  @Listen('click', { capture: true })
+  protected goOn(tap: MouseEvent) {
+    if (!this.showOverflowIndicator || tap.detail === 0) return;
+    const { left, top, width, height } = this.arrow!.getBoundingClientRect();
+    if (Math.hypot(tap.clientX - left - width / 2, tap.clientY - top - height / 2) > aThumb) return;
+    tap.preventDefault();
+    tap.stopPropagation();
+    this.scroll!.scrollBy({ top: this.scroll!.clientHeight * 0.8, behavior: 'smooth' });
+  }
+
   private measure = () => {
     const content = this.inner!.getBoundingClientRect();
     const visible = this.host.getBoundingClientRect();
@@ -96,7 +114,11 @@ export class OxelContent {
             <slot />
           </div>
         </div>
-        <div class={{ more: true, shown: this.showOverflowIndicator }} aria-hidden="true">
+        <div
+          class={{ more: true, shown: this.showOverflowIndicator }}
+          aria-hidden="true"
+          ref={(arrow) => (this.arrow = arrow)}
+        >
           <oxel-icon name="arrow-down-outline" fontSize="22px" />
         </div>
         <slot name="fixed" />
