@@ -8,7 +8,7 @@ import { focusScreenIfLost } from './focus-screen';
 export function returnFocus(dialog: { onDidDismiss(): Promise<unknown> }): void {
   const place = findFocused();
   void dialog.onDidDismiss().then(() => {
-    if (isFocusLost()) place.focus();
+    if (isFocusLost()) place.focus({ preventScroll: true });
     focusScreenIfLost();
   });
 }
