@@ -34,18 +34,10 @@ export class FailedOperationsService {
     const wayOut = hasWayBack
       ? { text: 'global_back', role: 'back' }
       : { text: 'common_close', role: 'cancel' };
-    return new Promise((resolve, reject) => {
-      this.alerts
-        .show(
-          reason,
-          {
-            header: 'global_title_warning',
-            buttons: [wayOut, { text: 'global_label_button_try_again', role: 'again' }],
-            backdropDismiss: false,
-          },
-          ({ role }) => resolve(role),
-        )
-        .catch(reject);
+    return this.alerts.answerTo(reason, {
+      header: 'global_title_warning',
+      buttons: [wayOut, { text: 'global_label_button_try_again', role: 'again' }],
+      backdropDismiss: false,
     });
   }
 }

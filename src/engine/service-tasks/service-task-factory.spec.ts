@@ -1,10 +1,7 @@
 import { ErrorHandler, Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import {
-  AlertService,
-  type DismissDetail,
-  type TranslatedAlertOptions,
-} from '../../platform/dialogs/alert.service';
+import { noop } from '../../core/utility/functions/functions';
+import { AlertService, type TranslatedAlertOptions } from '../../platform/dialogs/alert.service';
 import { CreateOrReplace } from '../../state/entities/entities.actions';
 import {
   type CurrentActivity,
@@ -57,29 +54,24 @@ describe('ServiceTaskFactory', () => {
   const loadService = vi.fn(async () => SyncDataService);
   /** What the technician presses once he reads that an operation has failed. */
   const answers: string[] = [];
-  const show = vi.fn(
-    async (
-      _text: string,
-      { buttons }: TranslatedAlertOptions,
-      dismissed: (detail: DismissDetail) => void,
-    ) => {
-      const answer = answers.shift();
-      const button = buttons!.find(({ text }) => text === answer);
-      if (button) dismissed({ role: button.role });
-    },
-  );
+  const answerTo = vi.fn(async (_text: string, { buttons }: TranslatedAlertOptions) => {
+    const answer = answers.shift();
+    const button = buttons!.find(({ text }) => text === answer);
+    // A question without an answer stays.
+    return button ? button.role : new Promise<never>(noop);
+  });
   const settled = () => new Promise((resolve) => setTimeout(resolve));
 
   beforeEach(() => {
     localStorage.clear();
     runs.length = errors.length = answers.length = questions.length = reports.length = 0;
-    show.mockClear();
+    answerTo.mockClear();
     engine = new RunningEngine(
       {
         provide: SERVICE_TASK_MANIFESTS,
         useValue: [{ impl: 'sync-data', loadService }],
       },
-      { provide: AlertService, useValue: { show } },
+      { provide: AlertService, useValue: { answerTo } },
       { provide: ErrorHandler, useValue: { handleError: (error: Error) => errors.push(error.message) } },
     );
     TestBed.inject(ServiceTaskFactory).registerServiceActionListener();
@@ -257,7 +249,7 @@ describe('ServiceTaskFactory', () => {
     engine.run(workflowOf(dayOf('Start > Service_A > User_A > End')));
     await settled();
     expect([engine.at, errors]).toEqual(['Service_A', ['no network']]);
-    expect(show).not.toHaveBeenCalled();
+    expect(answerTo).not.toHaveBeenCalled();
     window.dispatchEvent(new Event('online'));
     await settled();
     window.dispatchEvent(new Event('online'));
@@ -293,7 +285,7 @@ describe('ServiceTaskFactory', () => {
     );
     engine.finish();
     await settled();
-    expect([runs.length, engine.at, show.mock.calls.length]).toEqual([times, at, told]);
+    expect([runs.length, engine.at, answerTo.mock.calls.length]).toEqual([times, at, told]);
   });
 
   it('offers no way back where there is none, and asks nothing about a step that was left', async () => {
@@ -301,11 +293,11 @@ describe('ServiceTaskFactory', () => {
     engine.run(workflowOf(day));
     engine.finish();
     await settled();
-    expect([errors, show.mock.calls]).toEqual([['Service_A failed'], []]);
+    expect([errors, answerTo.mock.calls]).toEqual([['Service_A failed'], []]);
 
     engine.finish();
     await settled();
-    expect(show.mock.lastCall![1].buttons!.map(({ text }) => text)).toEqual([
+    expect(answerTo.mock.lastCall![1].buttons!.map(({ text }) => text)).toEqual([
       'common_close',
       'global_label_button_try_again',
     ]);

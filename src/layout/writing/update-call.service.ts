@@ -75,7 +75,7 @@ export class UpdateCallService {
   }
 
   private showErrorDialog(message: string): Promise<void> {
-    return this.alerts.showAlert({ message, buttons: this.alerts.getDefaultAlertButton() });
+    return this.alerts.showAlertWithOptions({ message, buttons: this.alerts.getDefaultAlertButton() });
   }
 }
 

@@ -50,7 +50,10 @@ export class AlertService {
   }
 
   /** The options are shown as they are: escape in `message` whatever is not the application's own. */
-  async showAlert(options: AlertOptions, dismissed?: (detail: DismissDetail) => void): Promise<void> {
+  async showAlertWithOptions(
+    options: AlertOptions,
+    dismissed?: (detail: DismissDetail) => void,
+  ): Promise<void> {
     const message = identify(options);
     this.open.add(message);
     try {
@@ -67,10 +70,6 @@ export class AlertService {
     }
   }
 
-  showAlertWithOptions(options: AlertOptions, dismissed?: (detail: DismissDetail) => void): Promise<void> {
-    return this.showAlert(options, dismissed);
-  }
-
   /** Says nothing while the same message is on the screen: it would only have to be closed twice. */
   async alert(message: TranslatableText, header?: TranslatableText, subject?: string): Promise<void> {
     const options: AlertOptions = {
@@ -79,7 +78,7 @@ export class AlertService {
       message: this.markup(message),
       buttons: this.getDefaultAlertButton(),
     };
-    if (!this.open.has(identify(options))) await this.showAlert(options);
+    if (!this.open.has(identify(options))) await this.showAlertWithOptions(options);
   }
 
   /** Each line a paragraph, shown as it is. */
@@ -95,43 +94,34 @@ export class AlertService {
       buttons: this.translateAlertButtons(buttons),
       backdropDismiss: false,
     };
-    return this.showAlert(options, dismissed);
+    return this.showAlertWithOptions(options, dismissed);
   }
 
   /** Without options the message stands alone, without a button. */
-  show(
-    message: TranslatableText,
-    options?: TranslatedAlertOptions,
-    dismissed?: (detail: DismissDetail) => void,
-  ): Promise<void> {
-    if (!options) return this.showAlert({ message: this.markup(message) });
-    const { details = [], ...look } = options;
-    const translated = {
-      ...look,
-      ...this.translateDialogOptions(options),
-      message: withDetails(this.markup(message), details),
-      buttons: options.buttons ? this.translateAlertButtons(options.buttons) : this.getDefaultAlertButton(),
-    };
-    return this.showAlert(translated, dismissed);
+  show(message: TranslatableText, options?: TranslatedAlertOptions): Promise<void> {
+    return this.showAlertWithOptions(
+      options ? this.translate(message, options) : { message: this.markup(message) },
+    );
   }
 
-  yesNo(message: TranslatableText, options: QuestionOptions = {}): Promise<boolean> {
+  /** Done when it was read: gives the role of the button, or of whatever else has closed it. */
+  answerTo(message: TranslatableText, options: TranslatedAlertOptions = {}): Promise<string | undefined> {
+    return this.waitForAnswer(this.translate(message, options));
+  }
+
+  async yesNo(message: TranslatableText, options: QuestionOptions = {}): Promise<boolean> {
     const { header, noTranslation = false, details = [], cssClass } = options;
     const question = noTranslation ? escapeMarkup(plain(message)) : this.markup(message);
-    return new Promise((resolve, reject) => {
-      this.showAlert(
-        {
-          header: header && (noTranslation ? plain(header) : this.localization.translate(header)),
-          message: withDetails(question, details),
-          cssClass,
-          buttons: [
-            { text: this.localization.translate('common_no'), role: 'cancel' },
-            { text: this.localization.translate('common_yes'), role: 'confirm' },
-          ],
-        },
-        ({ role }) => resolve(role === 'confirm'),
-      ).catch(reject);
+    const answer = await this.waitForAnswer({
+      header: header && (noTranslation ? plain(header) : this.localization.translate(header)),
+      message: withDetails(question, details),
+      cssClass,
+      buttons: [
+        { text: this.localization.translate('common_no'), role: 'cancel' },
+        { text: this.localization.translate('common_yes'), role: 'confirm' },
+      ],
     });
+    return answer === 'confirm';
   }
 
   /** Stays open until the validator accepts the input; cancelling rejects without a reason. */
@@ -150,7 +140,7 @@ export class AlertService {
       const buttons: AlertButton[] = [{ text: 'global_label_button_ok', handler: accept }];
       if (cancellable)
         buttons.push({ text: 'global_label_button_cancel', role: 'cancel', handler: () => reject() });
-      this.showAlert({
+      this.showAlertWithOptions({
         ...this.translateDialogOptions({ header }),
         inputs: [input],
         buttons: this.translateAlertButtons(buttons),
@@ -173,6 +163,22 @@ export class AlertService {
 
   getDefaultAlertButton(): AlertButton[] {
     return [{ text: this.localization.translate('global_label_button_ok'), role: 'cancel' }];
+  }
+
+  private translate(message: TranslatableText, options: TranslatedAlertOptions): AlertOptions {
+    const { details = [], ...look } = options;
+    return {
+      ...look,
+      ...this.translateDialogOptions(options),
+      message: withDetails(this.markup(message), details),
+      buttons: options.buttons ? this.translateAlertButtons(options.buttons) : this.getDefaultAlertButton(),
+    };
+  }
+
+  private waitForAnswer(options: AlertOptions): Promise<string | undefined> {
+    return new Promise((resolve, reject) => {
+      this.showAlertWithOptions(options, ({ role }) => resolve(role)).catch(reject);
+    });
   }
 
   private markup(text: TranslatableText): string {

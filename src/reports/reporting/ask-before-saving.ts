@@ -25,7 +25,7 @@ export function askWhetherToSave(dialogs: AlertService, localization: Localizati
 
 type Button = Readonly<Record<'id' | 'text', string>>;
 
-function ask(
+async function ask(
   dialogs: AlertService,
   message: string,
   [no, yes]: readonly [no: Button, yes: Button],
@@ -35,7 +35,5 @@ function ask(
     { ...no, role: 'cancel', cssClass },
     { ...yes, role: 'ok', cssClass },
   ];
-  return new Promise((resolve, reject) => {
-    dialogs.show(message, { buttons }, ({ role }) => resolve(role === 'ok')).catch(reject);
-  });
+  return (await dialogs.answerTo(message, { buttons })) === 'ok';
 }

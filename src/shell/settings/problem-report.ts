@@ -6,7 +6,6 @@ import { DateTimePickerService } from '../../platform/date-time-picker/date-time
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { LoadingSpinnerService } from '../../platform/dialogs/loading-spinner.service';
 import { ToastNotificationService } from '../../platform/dialogs/toast-notification.service';
-import { LocalizationService } from '../../platform/localisation/localization.service';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { DataService } from '../../sync/data/data.service';
 
@@ -19,7 +18,6 @@ export class ProblemReport {
   private readonly alerts = inject(AlertService);
   private readonly spinner = inject(LoadingSpinnerService);
   private readonly toasts = inject(ToastNotificationService);
-  private readonly localization = inject(LocalizationService);
 
   async send(): Promise<void> {
     const day = await this.chooseDay(await this.logFile.getLogFileDays());
@@ -37,15 +35,7 @@ export class ProblemReport {
 
   private async chooseDay(days: readonly Date[]): Promise<Date> {
     if (days.length <= 1) return days[0] ?? new Date();
-    await this.explainChoice();
+    await this.alerts.answerTo('settings_page_select_day_report_a_problem');
     return (await this.datePicker.pickDate(min([...days]), max([...days]))) ?? todayAtMidnight();
-  }
-
-  private explainChoice(): Promise<void> {
-    const message = this.localization.translate('settings_page_select_day_report_a_problem');
-    const buttons = this.alerts.getDefaultAlertButton();
-    return new Promise((resolve, reject) => {
-      this.alerts.showAlert({ message, buttons }, () => resolve()).catch(reject);
-    });
   }
 }

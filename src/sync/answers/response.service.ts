@@ -3,7 +3,6 @@ import { Store } from '@ngxs/store';
 import { delay } from '../../core/utility/functions/functions';
 import { activeWhile } from '../../core/utility/functions/streams';
 import { AlertService } from '../../platform/dialogs/alert.service';
-import { LocalizationService } from '../../platform/localisation/localization.service';
 import { selectEntityById } from '../../state/entities/entities.selectors';
 import { selectContextEntityChain } from '../../state/oxel/context-entity-chain';
 import { FileLogService } from '../../storage/log/file-log.service';
@@ -35,7 +34,6 @@ export class ResponseService {
   private readonly injector = inject(Injector);
   private readonly handlerLoaders = inject(ANSWER_HANDLERS);
   private readonly alerts = inject(AlertService);
-  private readonly localization = inject(LocalizationService);
   private readonly store = inject(Store);
   private readonly logFile = inject(FileLogService);
 
@@ -165,12 +163,9 @@ export class ResponseService {
   }
 
   private showConnectionAlert(): void {
-    const header = { key: 'login_page_server_unreachable', Error: '' };
-    const button = { text: 'global_label_button_ok', role: 'ok', cssClass: 'secondary' };
-    void this.alerts.showAlertWithOptions({
-      header: this.localization.translate(header),
-      message: this.localization.translate('global_text_request_failed'),
-      buttons: this.alerts.translateAlertButtons([button]),
+    void this.alerts.show('global_text_request_failed', {
+      header: { key: 'login_page_server_unreachable', Error: '' },
+      buttons: [{ text: 'global_label_button_ok', role: 'ok', cssClass: 'secondary' }],
     });
   }
 }

@@ -1,11 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
-import {
-  AlertService,
-  type DismissDetail,
-  type TranslatedAlertOptions,
-} from '../../../platform/dialogs/alert.service';
+import { AlertService, type TranslatedAlertOptions } from '../../../platform/dialogs/alert.service';
 import { TypedValuesService } from '../../../layout/form/typed-values.service';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
@@ -50,16 +46,12 @@ async function work({
   quantity = 2,
   remark = '',
 }): Promise<void> {
-  const show = async (
-    _text: string,
-    options: TranslatedAlertOptions,
-    dismissed: (to: DismissDetail) => void,
-  ) => {
-    named.push(options.details);
-    dismissed({ role: answer });
+  const answerTo = async (_text: string, { details }: TranslatedAlertOptions) => {
+    named.push(details);
+    return answer;
   };
   trial = new TaskTrial(
-    { provide: AlertService, useValue: { show } },
+    { provide: AlertService, useValue: { answerTo } },
     { provide: EnteredWork, useExisting: UnsentEntriesService },
   );
   await TestBed.inject(Drafts).ready;

@@ -44,24 +44,17 @@ export class SettleCallService extends ServiceTaskBase {
     return process ? this.entries.leftIn(process) : [];
   }
 
-  private isAgreedToLose(lost: readonly UnsentEntry[]): Promise<boolean> {
-    return new Promise((resolve, reject) => {
-      this.alerts
-        .show(
-          'worker_journal_refresh_warning_text',
-          {
-            header: 'global_title_warning',
-            details: this.entries.describe(lost),
-            buttons: [
-              { text: 'global_back', role: 'cancel' },
-              { text: 'global_continue', role: 'confirm' },
-            ],
-            backdropDismiss: false,
-          },
-          ({ role }) => resolve(role === 'confirm'),
-        )
-        .catch(reject);
+  private async isAgreedToLose(lost: readonly UnsentEntry[]): Promise<boolean> {
+    const answer = await this.alerts.answerTo('worker_journal_refresh_warning_text', {
+      header: 'global_title_warning',
+      details: this.entries.describe(lost),
+      buttons: [
+        { text: 'global_back', role: 'cancel' },
+        { text: 'global_continue', role: 'confirm' },
+      ],
+      backdropDismiss: false,
     });
+    return answer === 'confirm';
   }
 
   private async createReports(

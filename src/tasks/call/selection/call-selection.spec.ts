@@ -37,8 +37,8 @@ describe('LoadCallByIdService', () => {
     useValue: { showLoadingSpinner: async () => ({ dismiss }) },
   };
 
-  const show = vi.fn<AlertService['show']>();
-  const alerts = { provide: AlertService, useValue: { show } };
+  const answerTo = vi.fn<AlertService['answerTo']>();
+  const alerts = { provide: AlertService, useValue: { answerTo } };
 
   it.each([
     ['it comes', { success: true }, 4711, []],
@@ -46,17 +46,15 @@ describe('LoadCallByIdService', () => {
     ['the server fails', { success: false }, 4711, ['global_connection_error']],
     ['nobody answers', null, 12, ['global_connection_error']],
   ])('turns to the call that was named, or says why not: %s', async (_, answer, held, told) => {
-    let read = () => {};
-    show.mockReset().mockImplementation(async (_message, _options, dismissed) => {
-      read = () => dismissed?.({});
-    });
+    let read = (_role?: string) => {};
+    answerTo.mockReset().mockReturnValue(new Promise((resolve) => (read = resolve)));
     const trial = new TaskTrial(spinner, alerts)
       .hold('Task', { Nr: held })
       .reach(null, { Type: 'CallCreateOutput', CallId: '4711' });
     const Success = !told.length;
     trial.dataService.loadCallById.mockResolvedValue(answer);
     const run = trial.run(LoadCallByIdService);
-    await vi.waitFor(() => expect(show.mock.calls.map(([message]) => message)).toEqual(told));
+    await vi.waitFor(() => expect(answerTo.mock.calls.map(([message]) => message)).toEqual(told));
     if (!Success) expect(trial.output).not.toHaveProperty('Success');
     read();
     await run;

@@ -43,19 +43,15 @@ export class LoadCallByIdService extends ServiceTaskBase {
     return isNewTour || this.entityData.getById('TourData', TourNr) !== null;
   }
 
-  /** Without its record nobody could work on the call: the technician learns why it isn't opened. */
+  /**
+   * Without its record nobody could work on the call: the technician learns why it isn't opened. What an urgent message opens
+   * next would lie over that, and show another call.
+   */
   private async load(id: number): Promise<boolean> {
     const isAnswered = await this.askFor(id);
     const isLoaded = isAnswered && this.entityData.getById('Task', id) !== null;
-    if (!isLoaded) await this.tell(isAnswered ? callNotFound : 'global_connection_error');
+    if (!isLoaded) await this.alerts.answerTo(isAnswered ? callNotFound : 'global_connection_error');
     return isLoaded;
-  }
-
-  /** Done when he has read it: what an urgent message opens next would lie over it, and show another call. */
-  private tell(message: string): Promise<void> {
-    return new Promise((resolve, reject) => {
-      this.alerts.show(message, {}, () => resolve()).catch(reject);
-    });
   }
 
   private async askFor(id: number): Promise<boolean> {

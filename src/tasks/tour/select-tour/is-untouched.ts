@@ -2,7 +2,6 @@ import { max, min } from 'date-fns';
 import { isDefined } from '../../../core/utility/values/type-tests';
 import { toTaskName } from '../../../engine/definitions/task-name';
 import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
-import { isProcess, isSubProcess } from '../../../state/oxel/definitions/element-kinds';
 import {
   type ActivityInstance,
   findActivity,
@@ -11,10 +10,12 @@ import {
   type ProcessInstance,
 } from '../../../state/oxel/instances';
 import { walkUp } from '../../../state/oxel/process-chain';
+import { isBeside } from '../../../state/oxel/work-levels';
 
 /**
  * Whether the tour is as it was when it was chosen: the technician stands at the first screen behind the choice, and has
- * reported nothing since. Many workflows never report that work begins.
+ * reported nothing since. Many workflows never report that work begins. Whoever does something beside his tour does it
+ * undisturbed, and gets no further in the tour by it.
  *
  * @param chain the processes shown, one inside the other
  */
@@ -48,9 +49,4 @@ function timeOfChoice(steps: readonly ActivityInstance[], chain: readonly Proces
 
 function isScreen({ $type }: ActivityInstance): boolean {
   return $type === BpmnElementType.UserTask;
-}
-
-/** Whoever does something beside his tour does it undisturbed, and gets no further in the tour by it. */
-function isBeside(process: ProcessInstance): boolean {
-  return !isProcess(process) && !isSubProcess(process);
 }

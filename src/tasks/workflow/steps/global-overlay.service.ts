@@ -46,7 +46,7 @@ export class GlobalOverlayService extends ServiceTaskBase {
   private show({ header, message }: Notice, confirmed: () => void): Promise<void> {
     const buttons = this.alerts.getDefaultAlertButton();
     const options = { header, message: escapeMarkup(message), buttons, backdropDismiss: false };
-    return this.alerts.showAlert(options, ({ role }) => {
+    return this.alerts.showAlertWithOptions(options, ({ role }) => {
       // A logout closes it as well, and nobody has read it then.
       if (role) confirmed();
     });

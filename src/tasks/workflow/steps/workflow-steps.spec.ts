@@ -110,12 +110,12 @@ describe('ComplexConditionService', () => {
 });
 
 describe('GlobalOverlayService', () => {
-  const showAlert = vi.fn();
-  const alerts = { showAlert, getDefaultAlertButton: () => [{ text: 'OK' }] };
+  const showAlertWithOptions = vi.fn();
+  const alerts = { showAlertWithOptions, getDefaultAlertButton: () => [{ text: 'OK' }] };
   const overlay = { provide: AlertService, useValue: alerts };
   const news = { Type: 'Push', message: 'Tour <changed>' };
 
-  beforeEach(() => showAlert.mockReset());
+  beforeEach(() => showAlertWithOptions.mockReset());
 
   it.each([
     [
@@ -128,7 +128,7 @@ describe('GlobalOverlayService', () => {
   ])('shows %s until it is confirmed', async (_, configs, header, message) => {
     const trial = new TaskTrial(overlay).hold('Task', { Nr: 17, Name: 'Rossi' }).reach(configs, news);
     await trial.run(GlobalOverlayService);
-    const [options, dismissed] = showAlert.mock.lastCall!;
+    const [options, dismissed] = showAlertWithOptions.mock.lastCall!;
     expect(options).toMatchObject({ header, message, backdropDismiss: false });
     dismissed({});
     expect(trial.isFinished).toBe(false);
@@ -140,7 +140,7 @@ describe('GlobalOverlayService', () => {
     const trial = new TaskTrial(overlay).reach();
     await trial.run(GlobalOverlayService);
     expect([trial.isFinished, trial.engine.log]).toEqual([true, ['Missing Notification Data.']]);
-    expect(showAlert).not.toHaveBeenCalled();
+    expect(showAlertWithOptions).not.toHaveBeenCalled();
   });
 });
 

@@ -89,18 +89,12 @@ export class AddAttachmentsService {
     return isStored;
   }
 
-  private askUserOnDuplicate(Name: string): Promise<AnswerOnDouble> {
-    const ask = () =>
-      new Promise<AnswerOnDouble>((resolve, reject) => {
-        this.alerts
-          .show(
-            { key: 'attachment_list_add_duplicate_found', Name },
-            { buttons: answersOnDouble },
-            ({ role }) => resolve(role === 'replace' || role === 'keep' ? role : 'cancel'),
-          )
-          .catch(reject);
-      });
-    return this.busy.hiddenDuring(ask);
+  private async askUserOnDuplicate(Name: string): Promise<AnswerOnDouble> {
+    const question = { key: 'attachment_list_add_duplicate_found', Name };
+    const role = await this.busy.hiddenDuring(() =>
+      this.alerts.answerTo(question, { buttons: answersOnDouble }),
+    );
+    return role === 'replace' || role === 'keep' ? role : 'cancel';
   }
 
   /** "12_1752655322114.jpeg" for a photo of call 12. */

@@ -46,9 +46,9 @@ async function open(): Promise<void> {
       provide: AlertService,
       useValue: {
         alert: async (text: unknown) => told.push(text),
-        show: async (text: unknown, _options: unknown, dismissed: (detail: object) => void) => {
+        answerTo: async (text: unknown) => {
           told.push(text);
-          dismissed({ role: answerOnDouble });
+          return answerOnDouble;
         },
       },
     },

@@ -26,7 +26,7 @@ const answer = (...WorkerJournalEntries: object[]) => ({ meta: reached, response
 
 const showToast = vi.fn();
 const dismiss = vi.fn();
-const showAlert = vi.fn();
+const answerTo = vi.fn();
 let trial: TaskTrial;
 let journal: WorkerJournalDataService;
 
@@ -36,7 +36,7 @@ beforeEach(() => {
   trial = new TaskTrial(
     { provide: ToastNotificationService, useValue: { showToast } },
     { provide: LoadingSpinnerService, useValue: { showLoadingSpinner: async () => ({ dismiss }) } },
-    { provide: AlertService, useValue: { showAlert, translateAlertButtons: (buttons: object[]) => buttons } },
+    { provide: AlertService, useValue: { answerTo } },
   )
     .hold('Engineer', { Nr: 5, Id: 'R17' })
     .reach();
@@ -122,9 +122,9 @@ describe('fetching a day', () => {
     trial.hold(entryName, entry(3, fields));
     trial.executeRequest.mockResolvedValue(answer());
     const role = fetched ? 'confirm' : 'cancel';
-    showAlert.mockImplementation(async (_options, dismissed) => dismissed({ role }));
+    answerTo.mockResolvedValue(role);
     await journal.refreshWorkerJournalEntriesForDate(yesterday);
-    expect([showAlert.mock.calls.length, trial.executeRequest.mock.calls.length]).toEqual([asked, fetched]);
+    expect([answerTo.mock.calls.length, trial.executeRequest.mock.calls.length]).toEqual([asked, fetched]);
   });
 });
 

@@ -10,10 +10,7 @@ import {
 } from '../../../../platform/dialogs/toast-notification.service';
 import { DistanceFormatter } from '../../../../platform/format/distance-formatter';
 import { DistanceUnitService } from '../../../../platform/format/distance-unit.service';
-import {
-  LocalizationService,
-  type TranslatableText,
-} from '../../../../platform/localisation/localization.service';
+import type { TranslatableText } from '../../../../platform/localisation/localization.service';
 import { EntityDataService } from '../../../../sync/data/entity-data.service';
 import { OfficeMidnightService } from '../../../../sync/data/office-midnight.service';
 import { MobileGetWorkerJournalRequest } from '../../../../sync/messages/working-time/mobile-get-worker-journal';
@@ -38,7 +35,6 @@ export class WorkerJournalDataService {
   private readonly spinner = inject(LoadingSpinnerService);
   private readonly alerts = inject(AlertService);
   private readonly toasts = inject(ToastNotificationService);
-  private readonly localization = inject(LocalizationService);
   private readonly distances = inject(DistanceFormatter);
   private readonly distanceUnit = inject(DistanceUnitService);
 
@@ -128,22 +124,15 @@ export class WorkerJournalDataService {
     return canBeSubmitted(entries, day) && entries.some(hasReportedDistance);
   }
 
-  private mayDiscardChanges(): Promise<boolean> {
-    return new Promise((resolve, reject) => {
-      this.alerts
-        .showAlert(
-          {
-            header: this.localization.translate('worker_journal_refresh_warning_header'),
-            message: this.localization.translate('worker_journal_refresh_warning_text'),
-            buttons: this.alerts.translateAlertButtons([
-              { text: 'global_label_button_cancel', role: 'cancel' },
-              { text: 'global_label_button_ok', role: 'confirm', id: 'worker_journal_refresh_confirm' },
-            ]),
-          },
-          ({ role }) => resolve(role === 'confirm'),
-        )
-        .catch(reject);
+  private async mayDiscardChanges(): Promise<boolean> {
+    const answer = await this.alerts.answerTo('worker_journal_refresh_warning_text', {
+      header: 'worker_journal_refresh_warning_header',
+      buttons: [
+        { text: 'global_label_button_cancel', role: 'cancel' },
+        { text: 'global_label_button_ok', role: 'confirm', id: 'worker_journal_refresh_confirm' },
+      ],
     });
+    return answer === 'confirm';
   }
 
   /** Tells the technician how it went. */
