@@ -82,4 +82,16 @@ export default tseslint.config(
     rules: { '@typescript-eslint/no-unused-vars': ['error', { varsIgnorePattern: '^h$' }] },
   },
   { files: ['server/**/*.ts', 'bench/**/*.ts', 'e2e/**/*.ts'], rules: { 'no-console': 'off' } },
+  // A forgotten await loses the failure of a write, and a trial without it looks at nothing.
+  {
+    files: ['src/**/*.ts', 'server/**/*.ts', 'e2e/**/*.ts'],
+    ignores: ['src/**/*.spec.ts', 'src/**/*.fixture.ts', 'src/test-setup.ts'],
+    languageOptions: {
+      parserOptions: {
+        project: ['tsconfig.app.json', 'tsconfig.worker.json', 'tsconfig.node.json'],
+        tsconfigRootDir: import.meta.dirname,
+      },
+    },
+    rules: { '@typescript-eslint/no-floating-promises': 'error' },
+  },
 );

@@ -50,6 +50,8 @@ test('the notices of others can be read', async ({ page }) => {
   await openSettings(page);
   await page.getByTestId('licenseInfoIcon').click();
   await expect(page.locator('oxel-legal')).toContainText('Permission is hereby granted');
+  // The font's own: the build doesn't collect it.
+  await expect(page.locator('oxel-legal')).toContainText('SIL OPEN FONT LICENSE');
 });
 
 test('another password holds from then on', async ({ page, server }) => {

@@ -10,3 +10,4 @@ execFileSync('npx', ['ng', 'build'], {
   env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: 'true' },
 });
 await import('./join-workplace.mjs');
+await import('./notices.mjs');

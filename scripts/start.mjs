@@ -1,6 +1,8 @@
 /** Builds and serves the application with the stand-in server behind it, and rebuilds on a change. */
 import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { watch } from 'node:fs';
+import { createServer } from 'node:net';
 import { fileURLToPath } from 'node:url';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
@@ -9,6 +11,8 @@ const page = Number(process.env.PORT ?? 4200);
 const usualServer = 8420;
 const server = Number(process.env.SERVER_PORT ?? usualServer);
 
+await mustBeFree(page, 'PORT');
+await mustBeFree(server, 'SERVER_PORT');
 await import('./generate.mjs');
 
 const children = [
@@ -26,6 +30,18 @@ process.stdout.write(`
   The server        http://127.0.0.1:${server}/__demo
 
 `);
+
+/** Whatever else answers there would pass for the application, or for its server. */
+async function mustBeFree(port, variable) {
+  const trial = createServer().listen(port, '127.0.0.1');
+  try {
+    await once(trial, 'listening');
+    trial.close();
+  } catch {
+    process.stderr.write(`Port ${port} is taken. Choose another one: ${variable}=${port + 1} npm start\n`);
+    process.exit(1);
+  }
+}
 
 /** In a group of its own, since the command starts the real server as a child of its own. */
 function start(command, words) {
