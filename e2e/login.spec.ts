@@ -31,6 +31,19 @@ test('a configuration link fills the login, and the password opens the first tas
   expect(foreignRequests.filter((url) => !url.startsWith(server.url))).toEqual([]);
 });
 
+test('a phone that gets no newer browser lets its technician in, too', async ({
+  page,
+  application,
+  server,
+}) => {
+  await page.addInitScript(() => {
+    Reflect.deleteProperty(URL, 'canParse');
+    Reflect.deleteProperty(Element.prototype, 'checkVisibility');
+  });
+  await logIn(page, application, server);
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+});
+
 test('a configuration link brings its language', async ({ page, application, server }) => {
   await page.goto(`${application}#${configurationLink(server, 'R17', 'de')}`);
   await expect(page.getByRole('button', { name: 'Anmelden' })).toBeVisible();

@@ -122,8 +122,8 @@ export class LoginPage implements ViewDidEnter {
 
   /** Such as a device without room for its own number. What it was stands in the log. */
   private async tellFailure(error: unknown): Promise<void> {
-    // So fails what asks for a file: a new version has taken it away, or there is no network.
-    if (error instanceof TypeError) return this.missingFiles.renewPage();
+    // So browsers name a file that does not come: a new version has taken it away, or there is no network.
+    if (error instanceof TypeError && /\bmodule\b/.test(error.message)) return this.missingFiles.renewPage();
     const { ToastNotificationService } = await import('../../platform/dialogs/toast-notification.service');
     const toasts = this.injector.get(ToastNotificationService);
     await toasts.showToast('login_page_dataloaderror', { color: 'warning' });
