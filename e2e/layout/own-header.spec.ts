@@ -4,13 +4,15 @@ import { inEnglish, processOf, serveWorkflow, workingDay } from '../serve-workfl
 import { laidOutText, logIn } from '../technician';
 import { expect, test } from '../trial';
 
-/** A screen whose upper part doesn't scroll. */
+/** A screen whose upper part is higher than the phone, and whose buttons are pinned to the bottom. */
 function screenWithHeader() {
   const [upper, lower] = ['Upper part', 'Lower part'].map((text) => headline(words(inEnglish(text))));
+  const long = headline(words(inEnglish('what the office has written '.repeat(50))));
   const { base } = screenWith([lower], [button('next', inEnglish('Next'))]);
   const [{ sections, ...breakpoint }] = base?.['breakpoints'] as [{ sections: object[] }];
-  const header = { type: 'header', config: {}, fieldsets: [upper] };
-  return { base: { ...base, breakpoints: [{ ...breakpoint, sections: [header, ...sections] }] } };
+  const header = { type: 'header', config: {}, fieldsets: [upper, long] };
+  const pinned = sections.map((section) => ({ ...section, config: { fixed: true } }));
+  return { base: { ...base, breakpoints: [{ ...breakpoint, sections: [header, ...pinned] }] } };
 }
 
 const document = workingDay(
@@ -28,14 +30,27 @@ const document = workingDay(
   }),
 );
 
-test('the steps at the top cover nothing of a screen', async ({ page, application, server }) => {
+test('neither the steps at the top nor pinned buttons cover anything of a screen', async ({
+  page,
+  application,
+  server,
+}) => {
   server.world.reset();
   serveWorkflow(server, document);
   await logIn(page, application, server);
+  await expect(laidOutText(page, 'Lower part')).toBeVisible();
   const steps = await page.locator('oxel-stepper').boundingBox();
   const [upper, lower] = await Promise.all(
     ['Upper part', 'Lower part'].map((text) => laidOutText(page, text).boundingBox()),
   );
   expect(upper!.y).toBeGreaterThanOrEqual(steps!.y + steps!.height);
   expect(lower!.y).toBeGreaterThanOrEqual(upper!.y + upper!.height);
+  const [content, buttons] = await Promise.all(
+    ['oxel-content', 'oxel-footer'].map((name) =>
+      page.locator(`oxel-user-task-layout > ${name}`).boundingBox(),
+    ),
+  );
+  expect(buttons!.y).toBeGreaterThanOrEqual(content!.y + content!.height);
+  await page.locator('#next').click();
+  await expect(page.locator('#next')).toHaveCount(2);
 });

@@ -28,7 +28,7 @@ import { CurrencyPipe } from '../articles/currency.pipe';
         <div class="name">{{ name() }}</div>
         <div class="price">{{ price | currency }}</div>
       </div>
-      <strong>{{ price * (position.ActualQuantity ?? 0) | currency }}</strong>
+      <strong>{{ price * (position.ActualQuantity ?? 0) || 0 | currency }}</strong>
     </div>
     <oxel-amount
       [attr.aria-label]="name()"

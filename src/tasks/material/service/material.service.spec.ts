@@ -1,11 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { EnumMaterialTableType } from '../../../core/entities/enums/material/enum-material-table-type';
+import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
 import { AlertService } from '../../../platform/dialogs/alert.service';
 import { serializeRequest } from '../../../sync/messages/request-body';
 import type { QueueEntry } from '../../../sync/queue/request-queue-item';
 import { SetActiveResource } from '../../../state/app/app.actions';
 import { selectEntityList } from '../../../state/entities/entities.selectors';
+import { ClearEngine } from '../../../state/oxel/oxel-engine.actions';
 import { MaterialBookings } from './material-bookings';
 import { MaterialService } from './material.service';
 
@@ -55,6 +57,21 @@ describe('What is known of material', () => {
     expect(ordered).toContain('<OrderID>50</OrderID>');
     expect(ordered).toContain('<Stocklocation_from_id>S-5</Stocklocation_from_id>');
     expect(ordered).not.toMatch(/Call|MaterialItemID|QVID/);
+  });
+
+  it('is for the call also in a room of it', () => {
+    const service = TestBed.inject(MaterialService);
+    const day = processOf(
+      'Process_Day',
+      { impl: 'root-process' },
+      'Start > User_List > CallTask:Sub_Call > End',
+    );
+    const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > Call_Room:Sub_Room > End');
+    trial.engine.store.dispatch(new ClearEngine());
+    trial.engine.run(workflowOf(day, call, processOf('Sub_Room', {}, 'Start > User_Catalogue > End')));
+    expect(service.isInCallProcess()).toBe(false);
+    trial.engine.finish({ Type: 'CallListOutput' }, 17);
+    expect([trial.engine.at, service.isInCallProcess()]).toEqual(['User_Catalogue', true]);
   });
 
   it('is taken from the own van only', async () => {
