@@ -20,6 +20,7 @@ describe('SelectCallService', () => {
 
   it.each<[string, object, number]>([
     ['a call', { Type: 'task', data: { Nr: 18 } }, 18],
+    ['a call that carries others', { Type: 'container', data: { Nr: 18 }, children: [] }, 18],
     ['a break', { Type: 'break', data: {} }, 19],
   ])('hands on %s that comes next, and turns to the next call', async (_, next, active) => {
     getTaskList.mockReturnValue([next, { Type: 'task', data: { Nr: 19 } }] as CallListItem[]);

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ServiceTaskBase } from '../../../engine/service-tasks/service-task-base';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
-import type { TaskItem } from '../../../work/day/call-list-item';
+import { callsOf } from '../../../work/day/find-call-list-items';
 import type { TaskListConfig } from '../../../work/task-list/task-list-config';
 import { TaskListService } from '../../../work/task-list/task-list.service';
 
@@ -21,7 +21,7 @@ export class SelectCallService extends ServiceTaskBase {
   async run(guid: string, parentGuid: string): Promise<void> {
     const entries = this.taskList.getTaskList(parentGuid, openCalls);
     const [next] = entries;
-    const call = entries.find(({ Type }) => Type === 'task') as TaskItem | undefined;
+    const call = callsOf(entries).at(0);
     if (call) this.entityData.setActiveId('Task', call.data.Nr, parentGuid);
     this.finishTask(guid, next && { ...next });
   }
