@@ -82,7 +82,17 @@ function dateValidators(element: FormElement, readForm: ReadForm): ValidatorFn[]
 
 function patternValidators({ config }: FormElement): ValidatorFn[] {
   const pattern = readPattern(config.pattern);
-  return pattern ? [Validators.pattern(pattern)] : [];
+  if (!pattern) return [];
+  const matches = Validators.pattern(pattern);
+  return [
+    (control) => (withZeros(control.value).some((text) => pattern.test(text)) ? null : matches(control)),
+  ];
+}
+
+/** A number keeps no zeros at its end: 12.5 may have been typed as 12.50, where two decimals are wanted. */
+function withZeros(value: unknown): readonly string[] {
+  if (typeof value !== 'number') return [];
+  return [1, 2, 3].map((decimals) => value.toFixed(decimals)).filter((text) => Number(text) === value);
 }
 
 function isCount(value: unknown): value is number {

@@ -79,6 +79,10 @@ it.each<[string, Config, unknown, Record<string, unknown> | null, Config?]>([
   ['customInput', { pattern: 'a|b' }, 'ax', { pattern: expect.anything() }],
   ['customInput', { pattern: 'a|b' }, '', null],
   ['customInput', { pattern: '(' }, 'x', null],
+  // What was typed as 12.50 and 7.00.
+  ['customInput', { inputType: 'number', pattern: '\\d+\\.\\d{2}' }, 12.5, null],
+  ['customInput', { inputType: 'number', pattern: '\\d+\\.\\d{2}' }, 7, null],
+  ['customInput', { inputType: 'number', pattern: '\\d+\\.\\d' }, 12.55, { pattern: expect.anything() }],
   ['customInput', { inputType: 'date', minDate: '2024-05-02' }, '2024-05-01', { minDate: '2024-05-02' }],
   ['customInput', { inputType: 'date', minDate: '2024-05-02' }, '2024-05-02', null],
   ['customInput', { inputType: 'date', minDate: '2024-05-02', maxDate: '2024-05-01' }, '2024-06-01', null],
