@@ -5,6 +5,7 @@ import { convertValue } from './convert-value';
 
 it.each([
   ['12,5', DataType.TFloat, 12.5],
+  [0.3 - 0.1 - 0.2, DataType.TCurrency, 0],
   ['1.234,5', DataType.TFloat, null],
   ['12abc', DataType.TInt, 12],
   ['abc', DataType.TEnum, null],

@@ -14,7 +14,7 @@ export function convertValue(value: unknown, type: DataType): unknown {
       return parseIntOrNull(value);
     case DataType.TFloat:
     case DataType.TCurrency:
-      return parseDecimal(value);
+      return withoutMereRest(parseDecimal(value));
     case DataType.TDate:
       return parseDayMonthYear(value);
     case DataType.TTime:
@@ -28,4 +28,9 @@ export function convertValue(value: unknown, type: DataType): unknown {
     default:
       return stringifyValue(value);
   }
+}
+
+/** The office reckons with decimals: for its computer 0.3 less 0.1 and 0.2 is -2.8e-17, which is nothing to pay. */
+function withoutMereRest(amount: number | null): number | null {
+  return amount !== null && Math.abs(amount) < 1e-9 ? 0 : amount;
 }
