@@ -54,7 +54,8 @@ export class AttachmentBridge {
 
   /** @param data base64 or a data URL */
   async saveFile(path: string, data: string): Promise<void> {
-    const { base64 } = splitDataUrl(data);
+    // Servers may write it in lines, which phones and browsers refuse.
+    const base64 = splitDataUrl(data).base64.replace(/\s/g, '');
     if (Capacitor.isNativePlatform())
       await Filesystem.writeFile({ ...at(path), data: base64, recursive: true });
     else await writeStoredFile(path, base64);
