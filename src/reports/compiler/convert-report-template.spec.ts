@@ -80,12 +80,9 @@ it.each([
     { type: 'textInput', useBarcodeScanner: true },
   ],
   [
-    'a pattern for a number',
-    field('N') + rules('N', number, ['1', '##']),
-    {
-      errorMessage:
-        "=if value != null and matchesRegex(toJson(value), '^\\\\d{2}$') then null else 'Value does not match required pattern.'",
-    },
+    'a pattern that no number keeps, and a value that it must not have',
+    field('N') + rules('N', number, ['1', '##.##'], ['3', '0']),
+    { errorMessage: "=if value != 0 then null else 'Invalid value.'" },
   ],
   [
     'a day after the last of February',

@@ -9,16 +9,20 @@ import { translateRule } from './translate-rule';
 
 const patternRule = '1';
 /** The other rules reach the form as limits of the input. */
-const rulesWithMessage = [patternRule, '2', '3'];
+const comparisons = ['2', '3'];
 
-/** The message of the first rule that the value breaks. */
+/**
+ * The message of the first rule that the value breaks. Of a number only its value is left, 12.5 of what was typed as 12.50:
+ * there is nothing to hold a pattern against.
+ */
 export function errorMessageOf(
   item: TemplateElement,
   context: ReportConversionContext,
 ): Expression | undefined {
+  const rules = context.isNumeric(item) ? comparisons : [patternRule, ...comparisons];
   const messages = context
     .getActiveValidators(item)
-    .filter(({ type }) => rulesWithMessage.includes(type!))
+    .filter(({ type }) => rules.includes(type!))
     .map((rule) => {
       const message = reportText(
         rule.type === patternRule ? 'patternMismatch' : 'invalidValue',
