@@ -78,17 +78,17 @@ it.each([
   expect(engine.log[0]).toContain(reason);
 });
 
-it('runs a called process of operations alone, which needs no screen', () => {
+it('runs a called process that has nothing to show, and so needs no screen', () => {
   localStorage.clear();
   const screens = [{ componentId: 'confirmation' }];
   const engine = new RunningEngine({ provide: DYNAMIC_COMPONENT_MANIFESTS, useValue: screens });
   const path = 'Start > User_A > Call:Sub_Silent > User_B > End';
   const day = processOf('Process_Day', { impl: 'root-process' }, path);
-  engine.run(workflowOf(day, processOf('Sub_Silent', {}, 'Start > Service_Send > End')));
-  engine.finish();
-  expect(engine.at).toBe('Service_Send');
-  engine.finish();
-  expect(engine.at).toBe('User_B');
+  engine.run(workflowOf(day, processOf('Sub_Silent', {}, 'Start > Service_Send > Catch > End')));
+  for (const step of ['Service_Send', 'Catch', 'User_B']) {
+    engine.finish();
+    expect(engine.at).toBe(step);
+  }
 });
 
 it('opens a day whose first screen is empty: the side menu leads on from there', () => {

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideStore, Store } from '@ngxs/store';
 import { NEVER } from 'rxjs';
 import type { EntityId } from '../core/entities/entity-slice';
+import { base64EncodeUtf8 } from '../core/utility/files/base64';
 import { LocalizationFake } from '../expressions/services/services.fixture';
 import { OxelEnvironmentToken } from '../platform/environment/environment.token';
 import { LocalizationService } from '../platform/localisation/localization.service';
@@ -20,6 +21,7 @@ import { LoginSubject } from '../sync/authentication/login-subject';
 import { DataService } from '../sync/data/data.service';
 import { EnteredWork } from '../sync/data/entered-work';
 import { RequestQueue } from '../sync/queue/request-queue';
+import { transformWorkflow } from './loader/transform-workflow';
 import { OxelEngineState } from './state/oxel-engine.state';
 import { withStateStorage } from './state/state-storage';
 
@@ -67,11 +69,12 @@ export class RunningEngine {
     TestBed.inject(LoginSubject).checkLogin();
   }
 
-  /** Logs in with a workflow and starts it. */
+  /** Logs in with a workflow, as the server sends it, and starts it. */
   run(rootElements: RootElements): this {
+    const workflow = transformWorkflow(base64EncodeUtf8(JSON.stringify({ rootElements })))!;
     this.store.dispatch([
       new SetActiveResource('R17'),
-      new UpdateDefinitions({ rootElements }, 1, 1),
+      new UpdateDefinitions(workflow, 1, 1),
       new StartRootProcess(),
     ]);
     TestBed.inject(LoginSubject).checkLogin();

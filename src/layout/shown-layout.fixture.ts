@@ -13,6 +13,8 @@ import { ToastController } from '@ionic/angular/toast-controller';
 import { TranslocoTestingModule } from '@jsverse/transloco';
 import type { EntityRecord } from '../core/entities/entity-slice';
 import { stubObservers } from '../core/utility/functions/idle-observers.fixture';
+import { parseJson } from '../core/utility/records/json';
+import { forgetEmpty } from '../engine/definitions/forget-empty';
 import { RunningEngine } from '../engine/running-engine.fixture';
 import { DraftDisk } from '../storage/drafts/draft-disk.fixture';
 import { SetActiveResource } from '../state/app/app.actions';
@@ -51,9 +53,8 @@ export function templateOf(...fieldsets: readonly PartGroup[]) {
     config,
     elements: elements.map((element) => ({ id: `id-${element.outputId}`, ...element })),
   }));
-  return readLayoutTemplate({
-    breakpoints: [{ sections: [{ type: 'main', config: {}, fieldsets: withIds }] }],
-  });
+  const template = { breakpoints: [{ sections: [{ type: 'main', config: {}, fieldsets: withIds }] }] };
+  return readLayoutTemplate(parseJson(JSON.stringify(template), forgetEmpty));
 }
 
 /** The application around a layout: records can be stored, and what goes to the database or the server is noted. */

@@ -66,6 +66,16 @@ describe('a process', () => {
     expect(technician.cancel().choose(18).at).toBe('User_B');
   });
 
+  it('that was done before a login is no page of its call: nothing is left of it', () => {
+    const technician = technicianIn(
+      dayWithCalls,
+      processOf('Sub_Call', callProcess, 'Start > User_A > Call:Sub_Part > State6 > End'),
+      processOf('Sub_Part', {}, 'Start > User_B > End'),
+    );
+    technician.records['Task'][17] = { Nr: 17, Status: 6 };
+    expect(technician.choose(17, true).process).toMatchObject({ entityId: 17, currentIndex: 0 });
+  });
+
   it('works on the record that its opener chose, not on a record around it', () => {
     const technician = technicianIn(
       dayWithCalls,

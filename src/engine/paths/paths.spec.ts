@@ -1,11 +1,12 @@
 import { InstanceState } from '../../state/oxel/instances';
-import { processOf } from '../operators/workflow.fixture';
+import { processOf, workflowOf } from '../operators/workflow.fixture';
 import { buildActivityPath } from './build-activity-path';
 import { getResumeElementForTaskStatus } from './resume-element';
 
-const elementsOf = (lines: string) => processOf('Day', {}, lines).flowElements!;
-const path = (lines: string, from = 'Start', to?: string) =>
-  buildActivityPath(elementsOf(lines), 'process', from, to).map(({ id }) => id);
+const day = { id: 'Day', guid: 'process' };
+const layOut = (lines: string, from = 'Start', to?: string) =>
+  buildActivityPath(workflowOf(processOf('Day', {}, lines)), day, from, to);
+const path = (...way: Parameters<typeof layOut>) => layOut(...way).map(({ id }) => id);
 
 describe('the steps laid out for a process', () => {
   it.each([
@@ -30,32 +31,52 @@ describe('the steps laid out for a process', () => {
     expect(path(lines, 'User_B')).toEqual(['User_B', 'User_C']);
     expect(path(lines, 'Start', 'User_C')).toEqual(['User_A', 'User_B']);
     expect(path(lines, 'End')).toEqual([]);
-    const done = buildActivityPath(elementsOf(lines), 'process', 'Start', 'User_C');
+    const done = layOut(lines, 'Start', 'User_C');
     expect(done.every(({ state }) => state === InstanceState.COMPLETED)).toBe(true);
   });
 
   it('are refused when nothing ends them, or when they lead nowhere', () => {
     expect(() => path('Start > User_A > User_B > User_A')).toThrow('no path to an end event');
-    const { Flow_User_A_End: _missing, ...elements } = elementsOf('Start > User_A > End');
-    expect(() => buildActivityPath(elements, 'process', 'Start')).toThrow('elementId: User_A');
+    const part = processOf('Day', {}, 'Start > User_A > End');
+    const { Flow_User_A_End: _missing, ...flowElements } = part.flowElements!;
+    expect(() => buildActivityPath({ Day: { ...part, flowElements } }, day, 'Start')).toThrow(
+      'elementId: User_A',
+    );
+  });
+
+  it('tell which called processes have nothing to show: those that only run operations or wait', () => {
+    const rootElements = workflowOf(
+      processOf('Day', {}, 'Start > Call_A:Sub_Silent > Call_B:Sub_Screen > Call_C:Sub_Around > End'),
+      processOf('Sub_Silent', {}, 'Start > Service_A > Call:Sub_Within > End'),
+      processOf('Sub_Within', {}, 'Start > Catch > Call:Sub_Silent > End'),
+      processOf('Sub_Screen', {}, 'Start > Service_A > User_A > End'),
+      processOf('Sub_Around', {}, 'Start > Call:Sub_Screen > End'),
+    );
+    const steps = buildActivityPath(rootElements, day, 'Start');
+    expect(steps.filter(({ isUnseen }) => isUnseen).map(({ id }) => id)).toEqual(['Call_A']);
   });
 });
 
 describe('a call under way', () => {
-  const elements = elementsOf('Start > State4 > User_A > State6 > User_B > End');
+  const call = processOf('Sub_Call', {}, 'Start > State4 > User_A > Call_Leave:Sub_Leave > User_B > End');
+  const rootElements = workflowOf(
+    call,
+    processOf('Sub_Leave', {}, 'Start > Call:Sub_Report > End'),
+    processOf('Sub_Report', {}, 'Start > Service_A > State6 > End'),
+  );
 
   it.each([
     [3, null],
     [4, 'State4'],
     [5, null],
-    [6, 'State6'],
+    [6, 'Call_Leave'],
   ])('with status %i goes on behind %s', (status, element) => {
-    expect(getResumeElementForTaskStatus(elements, status)).toBe(element);
+    expect(getResumeElementForTaskStatus(rootElements, call, status)).toBe(element);
   });
 
   it('goes on, however the document writes the name of the step', () => {
-    const State4 = { ...elements['State4'], impl: 'Set-Call-State' };
-    const nameless = { ...elementsOf('Service_A > End')['Service_A'], impl: null as unknown as string };
-    expect(getResumeElementForTaskStatus({ nameless, ...elements, State4 }, 4)).toBe('State4');
+    const { State4 } = call.flowElements!;
+    const flowElements = { State4: { ...State4, impl: 'Set-Call-State' } };
+    expect(getResumeElementForTaskStatus(rootElements, { ...call, flowElements }, 4)).toBe('State4');
   });
 });

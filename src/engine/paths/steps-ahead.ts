@@ -1,4 +1,5 @@
 import { findCurrentActivity } from '../../state/oxel/current-process';
+import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
 import { findFlowElement, findRootElement } from '../../state/oxel/definitions/find-definition';
 import { isEventSubProcess } from '../../state/oxel/definitions/element-kinds';
 import type { FlowElement, RootElements } from '../../state/oxel/definitions/workflow-definitions';
@@ -35,6 +36,17 @@ export function stepsRightBehind(
 export function stepsOf(rootElements: RootElements, processId: string): readonly FlowElement[] {
   const definition = findRootElement(rootElements, processId);
   return withCalledSteps(rootElements, Object.values(definition?.flowElements ?? {}));
+}
+
+/** A called process that only runs operations: it would be an empty page. */
+export function isUnseen(rootElements: RootElements, { $type, calledElement = '' }: FlowElement): boolean {
+  const isCall = $type === BpmnElementType.CallActivity;
+  return isCall && !stepsOf(rootElements, calledElement).some(hasScreen);
+}
+
+/** The screens of another call aren't among the steps. */
+function hasScreen({ $type, impl }: FlowElement): boolean {
+  return $type === BpmnElementType.UserTask || impl === 'call-process';
 }
 
 /** These steps and all of the processes that they stand for. */

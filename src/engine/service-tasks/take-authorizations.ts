@@ -6,7 +6,7 @@ export type Authorizations = Readonly<Record<string, string>>;
 
 interface Element {
   readonly id: string;
-  readonly configs?: WorkflowConfigs | null;
+  readonly configs?: WorkflowConfigs;
   readonly flowElements?: Readonly<Record<string, Element>>;
 }
 

@@ -111,7 +111,7 @@ export class TaskTrial {
       'Start > User_List > CallTask_A:Sub_Call > End',
     );
     const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > Service_Tried > User_Next > End');
-    const tried = { ...call.flowElements!['Service_Tried'], impl, configs };
+    const tried = { ...call.flowElements!['Service_Tried'], impl, configs: configs ?? undefined };
     const flowElements = { ...call.flowElements, Service_Tried: tried };
     this.engine.store.dispatch(new ClearEngine());
     this.engine.run(workflowOf(day, { ...call, flowElements }));

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Actions, ofActionErrored, provideStore, Store } from '@ngxs/store';
 import example from '../../../server/demo/workflow/example.json';
 import type { EntityId } from '../../core/entities/entity-slice';
+import { base64EncodeUtf8 } from '../../core/utility/files/base64';
 import { LocalizationFake } from '../../expressions/services/services.fixture';
 import { OxelEnvironmentToken } from '../../platform/environment/environment.token';
 import { LocalizationService } from '../../platform/localisation/localization.service';
@@ -10,7 +11,6 @@ import { AppState } from '../../state/app/app.state';
 import { CreateOrReplace, SetActive } from '../../state/entities/entities.actions';
 import { EntitiesState } from '../../state/entities/entities.state';
 import { selectCurrentActivity, selectCurrentServiceTask } from '../../state/oxel/activity.selectors';
-import type { WorkflowDefinitions } from '../../state/oxel/definitions/workflow-definitions';
 import {
   CancelProcess,
   FinishActivity,
@@ -25,10 +25,11 @@ import { selectCallAtHand } from '../../state/oxel/work-levels.selectors';
 import { DataService } from '../../sync/data/data.service';
 import { EnteredWork } from '../../sync/data/entered-work';
 import { RequestQueue } from '../../sync/queue/request-queue';
+import { transformWorkflow } from '../loader/transform-workflow';
 import { OxelEngineState } from './oxel-engine.state';
 import { withStateStorage } from './state-storage';
 
-const workflow = example as unknown as WorkflowDefinitions;
+const workflow = transformWorkflow(base64EncodeUtf8(JSON.stringify(example)))!;
 const callChosen = { Type: 'CallListOutput', readonly: false };
 
 let store: Store;

@@ -1,21 +1,20 @@
 import { parseJson } from '../../core/utility/records/json';
-import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
-import { forgetEmptyOptions } from '../definitions/forget-empty-options';
+import { forgetEmpty } from '../definitions/forget-empty';
 
 interface StoredState {
-  readonly definitions?: { readonly rootElements: RootElements };
   readonly instances?: Readonly<Record<string, Record<string, unknown>>>;
 }
 
-/** Only what runs has times. A text of the workflow stays one, however much it looks like a time. */
+/**
+ * Only what runs has times. A text of the workflow stays one, however much it looks like a time. An earlier version has
+ * stored the workflow as it came.
+ */
 export function parseEngineState(text: string | null): unknown {
-  const state = parseJson<StoredState>(text);
+  const state = parseJson<StoredState>(text, forgetEmpty);
   for (const instance of Object.values(state?.instances ?? {})) {
     for (const field in instance) {
       if (field.endsWith('Timestamp')) instance[field] = new Date(instance[field] as string);
     }
   }
-  if (!state?.definitions) return state;
-  // An earlier version has stored them as they came.
-  return { ...state, definitions: { rootElements: forgetEmptyOptions(state.definitions.rootElements) } };
+  return state;
 }

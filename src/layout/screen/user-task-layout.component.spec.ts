@@ -37,6 +37,17 @@ it('only reports the press of a button that does not finish, and none while it m
   expect([layout.pressed, layout.finished]).toEqual([['more'], []]);
 });
 
+it('takes what was left empty of an element for missing', async () => {
+  const when = part('customInput', 'when', { inputType: 'datetime', minDateTime: '', minTime: '08:00' });
+  const empty = part('button', 'empty', { finishesTask: '' });
+  const layout = await new ShownLayout(templateOf({ elements: [when, empty, nextButton] })).settle();
+  await layout.type('when', '2024-05-01T07:30');
+  expect(layout.read('next', 'disabled')).toBe(true);
+  await layout.type('when', '2024-05-01T08:30');
+  await layout.press('empty');
+  expect(layout.finished).toHaveLength(1);
+});
+
 it('begins anew for the next activity, though the screen was kept', async () => {
   world.store('Task', { Nr: 17, Comment: 'Pump' }, { Nr: 18, Comment: '' });
   const comment = part('inputElement', 'comment', { entity: 'Task', field: 'Comment' });

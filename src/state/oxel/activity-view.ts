@@ -7,7 +7,7 @@ export type ActivityView<Configs extends object = WorkflowConfigs> = Omit<
   FlowElement & Pick<ProcessDefinition, 'flowElements' | 'loopCharacteristics'>,
   'configs'
 > & {
-  readonly configs?: Configs | null;
+  readonly configs?: Configs;
   readonly readOnly: boolean;
   readonly state?: InstanceState;
   /** A later step has locked what this one holds. */

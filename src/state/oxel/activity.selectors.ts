@@ -3,9 +3,9 @@ import { type ActivityRef, toActivityRef } from './activity-ref';
 import { isActivityReadOnly, isContentLocked, toActivityView } from './activity-view';
 import { begunSteps, findActivities, findCurrentActivity, findCurrentProcess } from './current-process';
 import { BpmnElementType } from './definitions/bpmn-element-type';
+import { isUserActivity } from './definitions/element-kinds';
 import { findElementDefinition, findFlowElement, findRootElement } from './definitions/find-definition';
-import { isPage } from './definitions/is-page';
-import type { FlowElement, RootElements } from './definitions/workflow-definitions';
+import type { FlowElement } from './definitions/workflow-definitions';
 import { type ActivityInstance, findProcess, type Instances, type ProcessInstance } from './instances';
 import {
   selectCurrentNonParallelProcess,
@@ -108,41 +108,28 @@ export function selectCompletedActivities(guid?: string | null) {
 
 /** The newest screen or called process among the steps begun. */
 export function selectLastUserActivity(guid?: string | null) {
-  return createSelector(
-    [selectInstances, selectCurrentProcess(guid), selectRootElements],
-    (instances, process, rootElements) => {
-      const begun = findActivities(instances, process ? begunSteps(process) : []);
-      const newest = begun.findLast((step) => isPage(rootElements, step));
-      return newest ? toActivityRef(newest) : null;
-    },
-  );
+  return createSelector([selectInstances, selectCurrentProcess(guid)], (instances, process) => {
+    const newest = findActivities(instances, process ? begunSteps(process) : []).findLast(isUserActivity);
+    return newest ? toActivityRef(newest) : null;
+  });
 }
 
 /** The steps that a user sees of a process, in their order. */
 export function selectUserActivityList(guid?: string | null) {
-  return createSelector(
-    [selectInstances, selectCurrentProcess(guid), selectRootElements],
-    (instances, process, rootElements): ActivityRef[] =>
-      findActivities(instances, process ? stepsOf(process) : [])
-        .filter((step) => isPage(rootElements, step))
-        .map(toActivityRef),
+  return createSelector([selectInstances, selectCurrentProcess(guid)], (instances, process): ActivityRef[] =>
+    process ? findActivities(instances, stepsOf(process)).filter(isUserActivity).map(toActivityRef) : [],
   );
 }
 
 export function selectActivityIndexes(guid?: string | null) {
-  return createSelector(
-    [selectInstances, selectCurrentProcess(guid), selectRootElements],
-    (instances, process, rootElements) => activityIndexes(instances, process, rootElements),
+  return createSelector([selectInstances, selectCurrentProcess(guid)], (instances, process) =>
+    activityIndexes(instances, process),
   );
 }
 
-function activityIndexes(
-  instances: Instances,
-  process: ProcessInstance | null,
-  rootElements: RootElements,
-): ActivityIndexes {
+function activityIndexes(instances: Instances, process: ProcessInstance | null): ActivityIndexes {
   const completed = findActivities(instances, process?.completedActivityGuids ?? []);
-  const activeIndex = completed.filter((step) => isPage(rootElements, step)).length;
+  const activeIndex = completed.filter(isUserActivity).length;
   return { activeIndex, currentIndex: process?.currentIndex ?? activeIndex - 1 };
 }
 

@@ -64,7 +64,7 @@ export interface ProcessInstance {
   readonly firedStartEvents?: readonly string[];
   /** The event that has interrupted one of its steps last, or ended the waiting for others. */
   readonly latestEvent?: string;
-  /** The screens and called processes that it and the events since then have interrupted, by their elements. */
+  /** The steps that it and the events since then have interrupted, by their elements: for a call activity its process. */
   readonly interrupted?: Readonly<Record<string, string>>;
   /** The loops under way among the children, by the id of the looping definition. */
   readonly multiInstanceExecutions: Readonly<Record<string, MultiInstanceExecution>>;
@@ -100,6 +100,8 @@ export interface ActivityInstance {
   readonly calledElement?: string;
   /** Of a call activity: the process that it started, `notStartedGuid` until then. */
   readonly calledInstance?: string;
+  /** Of a call activity: nothing that it calls has a screen. */
+  readonly isUnseen?: boolean;
   /** Done, it has left an output of its own: until then the steps behind it read the one before. */
   readonly hasOutput?: boolean;
   readonly startTimestamp?: Date;

@@ -53,6 +53,6 @@ export function haveSameEntries(a: Readonly<Record<string, unknown>>, b: typeof 
   );
 }
 
-function filterMembers(record: object, isWanted: (name: string) => boolean): object {
-  return Object.fromEntries(Object.entries(record).filter(([name]) => isWanted(name)));
+export function filterMembers(record: object, isWanted: (name: string, value: unknown) => boolean): object {
+  return Object.fromEntries(Object.entries(record).filter((member) => isWanted(...member)));
 }

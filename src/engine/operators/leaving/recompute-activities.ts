@@ -1,8 +1,6 @@
 import { findCurrentActivity } from '../../../state/oxel/current-process';
 import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
-import { isUserActivity } from '../../../state/oxel/definitions/element-kinds';
 import { findRootElement } from '../../../state/oxel/definitions/find-definition';
-import type { FlowElements } from '../../../state/oxel/definitions/workflow-definitions';
 import {
   type ActivityInstance,
   findProcess,
@@ -41,14 +39,13 @@ export function recomputeActivitiesOperator(run: EngineRun, guid: string, behind
  * an event may lead back to the same call.
  */
 function goOnBehind(run: EngineRun, process: ProcessInstance, elementId: string): EngineRun {
-  const definition = findRootElement(run.state.definitions.rootElements, process.id);
-  const elements = definition?.flowElements ?? {};
-  const [, ...path] = buildActivityPath(elements, process.guid, elementId);
+  const { rootElements } = run.state.definitions;
+  const [, ...path] = buildActivityPath(rootElements, process, elementId);
   const dropped = [...process.pendingActivityGuids, process.currentActivity ?? ''];
   return patchInstances(putInstances(deleteInstances(run, ...dropped), ...path), {
     guid: process.guid,
     latestEvent: elementId,
-    interrupted: interruptedSteps(run, process, elements, elementId),
+    interrupted: interruptedSteps(run, process, elementId),
     completedActivityGuids: [],
     currentActivity: null,
     currentIndex: 0,
@@ -60,12 +57,12 @@ function goOnBehind(run: EngineRun, process: ProcessInstance, elementId: string)
 function interruptedSteps(
   { state }: EngineRun,
   process: ProcessInstance,
-  elements: FlowElements,
   eventId: string,
 ): ProcessInstance['interrupted'] {
+  const { flowElements: elements = {} } = findRootElement(state.definitions.rootElements, process.id) ?? {};
   const before = isBehindEvent(state.instances, process, elements) ? process.interrupted : {};
   const activity = findCurrentActivity(state.instances, process);
-  if (!activity || !isUserActivity(activity) || activity.state !== InstanceState.ACTIVE) return before;
+  if (activity?.state !== InstanceState.ACTIVE) return before;
   if (findCancelEvent(elements, activity.id)?.id === eventId) return before;
   return { ...before, [activity.id]: activity.calledInstance ?? activity.guid };
 }

@@ -1,6 +1,6 @@
 import { findActivities } from '../../../state/oxel/current-process';
 import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
-import { isPage } from '../../../state/oxel/definitions/is-page';
+import { isUserActivity } from '../../../state/oxel/definitions/element-kinds';
 import { findActivity, findParentInstance, InstanceState } from '../../../state/oxel/instances';
 import { patchInstances } from '../run/change-instances';
 import type { EngineRun } from '../run/engine-run';
@@ -23,8 +23,7 @@ export function rollbackActivityOperator(run: EngineRun, guid: string): EngineRu
     {
       guid: process.guid,
       currentActivity: guids[at],
-      currentIndex: completed.slice(0, at).filter((step) => isPage(run.state.definitions.rootElements, step))
-        .length,
+      currentIndex: completed.slice(0, at).filter(isUserActivity).length,
       completedActivityGuids: guids.slice(0, at),
       pendingActivityGuids: again,
     },

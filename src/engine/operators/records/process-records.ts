@@ -59,8 +59,7 @@ export function getOffsetElement(
   if (definition.impl !== 'call-process') return null;
   const task = entityId === null ? null : run.world.getRecord('Task', entityId);
   const { rootElements } = run.state.definitions;
-  const elements = definition.flowElements ?? {};
-  return task ? getResumeElementForTaskStatus(elements, Number(task['Status']), rootElements) : null;
+  return task ? getResumeElementForTaskStatus(rootElements, definition, Number(task['Status'])) : null;
 }
 
 export function mainEntityOf(run: EngineRun, process: ProcessInstance): string | null {

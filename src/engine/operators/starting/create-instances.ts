@@ -1,8 +1,7 @@
 import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
-import { isEventSubProcess } from '../../../state/oxel/definitions/element-kinds';
+import { isEventSubProcess, isUserActivity } from '../../../state/oxel/definitions/element-kinds';
 import { findFlowElement } from '../../../state/oxel/definitions/find-definition';
-import { isPage } from '../../../state/oxel/definitions/is-page';
-import type { FlowElements, ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
+import type { ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
 import { type ActivityInstance, InstanceState, type ProcessInstance } from '../../../state/oxel/instances';
 import type { StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
 import { hasDefinitionType, type StartElement } from '../../definitions/events';
@@ -22,11 +21,11 @@ export function createInstancesOperator(
   start: StartElement,
 ): EngineRun {
   const reportingId = hasDefinitionType(start) ? null : getOffsetElement(run, definition, identity.entityId);
-  const steps = layOut(definition.flowElements ?? {}, identity.guid, start.id, reportingId);
+  const steps = layOut(run, { ...definition, ...identity }, start.id, reportingId);
   const process: ProcessInstance = {
     ...identity,
     ...whatItIs(definition, start),
-    ...howFarItIs(run, steps, reportingId !== null && steps.pending.length === 0, ctx),
+    ...howFarItIs(steps, reportingId !== null && steps.pending.length === 0, ctx, run.now),
     triggerEventId: start.id,
     parentGuid: ctx.parentGuid ?? '',
     cancelable: ctx.cancelable,
@@ -48,17 +47,19 @@ interface LaidOutSteps {
 }
 
 function layOut(
-  elements: FlowElements,
-  guid: string,
+  { state }: EngineRun,
+  process: ProcessDefinition & ProcessIdentity,
   startId: string,
   reportingId: string | null,
 ): LaidOutSteps {
-  if (reportingId === null) return { completed: [], pending: buildActivityPath(elements, guid, startId) };
-  const [reporting, ...pending] = buildActivityPath(elements, guid, reportingId);
+  const pathFrom = (id: string, stopId?: string) =>
+    buildActivityPath(state.definitions.rootElements, process, id, stopId);
+  if (reportingId === null) return { completed: [], pending: pathFrom(startId) };
+  const [reporting, ...pending] = pathFrom(reportingId);
   // Where only an event opens the way there, nothing tells which steps of the usual one it has left out.
-  const completed = findPath(elements, startId, reportingId)
-    ? [...buildActivityPath(elements, guid, startId, reportingId), reporting]
-    : buildActivityPath(elements, guid, startId).filter(({ id }) => !pending.some((step) => step.id === id));
+  const completed = findPath(process.flowElements ?? {}, startId, reportingId)
+    ? [...pathFrom(startId, reportingId), reporting]
+    : pathFrom(startId).filter(({ id }) => !pending.some((step) => step.id === id));
   return { completed: completed.map((step) => ({ ...step, state: InstanceState.COMPLETED })), pending };
 }
 
@@ -72,12 +73,7 @@ function whatItIs(definition: ProcessDefinition, start: StartElement) {
     : { id, $type, impl };
 }
 
-function howFarItIs(
-  { state, now }: EngineRun,
-  steps: LaidOutSteps,
-  isDone: boolean,
-  ctx: StartProcessContext,
-) {
+function howFarItIs(steps: LaidOutSteps, isDone: boolean, ctx: StartProcessContext, now: Date) {
   return {
     completedActivityGuids: steps.completed.map(({ guid }) => guid),
     pendingActivityGuids: steps.pending.map(({ guid }) => guid),
@@ -86,8 +82,7 @@ function howFarItIs(
           state: InstanceState.COMPLETED,
           endTimestamp: now,
           readOnly: true,
-          currentIndex:
-            steps.completed.filter((step) => isPage(state.definitions.rootElements, step)).length - 1,
+          currentIndex: steps.completed.filter(isUserActivity).length - 1,
         }
       : {
           state: InstanceState.ACTIVE,

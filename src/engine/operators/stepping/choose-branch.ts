@@ -23,7 +23,7 @@ export function exclusiveGatewayOperator(run: EngineRun, { guid }: StepOf<'choos
     evaluateConditions(run, process, flows, findFlowElement(definition, element?.default)),
   );
 
-  const branch = buildActivityPath(definition?.flowElements ?? {}, process.guid, chosen.targetRef ?? '');
+  const branch = buildActivityPath(run.state.definitions.rootElements, process, chosen.targetRef ?? '');
   const pendingActivityGuids = branch.map((activity) => activity.guid);
   const laidOut = replaceInstances(run, process.pendingActivityGuids, [
     { ...process, pendingActivityGuids },

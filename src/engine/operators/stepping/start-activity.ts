@@ -2,7 +2,6 @@ import { findActivities } from '../../../state/oxel/current-process';
 import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
 import { isUserActivity } from '../../../state/oxel/definitions/element-kinds';
 import { findFlowElement, findRootElement } from '../../../state/oxel/definitions/find-definition';
-import { isPage } from '../../../state/oxel/definitions/is-page';
 import type { FlowElement, ProcessDefinition } from '../../../state/oxel/definitions/workflow-definitions';
 import {
   type ActivityInstance,
@@ -32,8 +31,7 @@ export function startActivityOperator(run: EngineRun, { guid }: StepOf<'start ac
   if (!process) throw new OxelEngineError(OxelEngineErrorText.StartActivity_ParentProcessIsNotAvailable);
 
   const definition = findRootElement(run.state.definitions.rootElements, process.id);
-  if (isPage(run.state.definitions.rootElements, activity))
-    checkPage(run, process, findFlowElement(definition, activity.id));
+  if (isUserActivity(activity)) checkPage(run, process, findFlowElement(definition, activity.id));
   const started = makeCurrent(run, activity, process);
   switch (activity.$type) {
     case BpmnElementType.CallActivity: {
@@ -73,16 +71,14 @@ function checkPage(run: EngineRun, process: ProcessInstance, element: FlowElemen
 }
 
 function makeCurrent(run: EngineRun, activity: ActivityInstance, process: ProcessInstance): EngineRun {
-  const { instances, definitions } = run.state;
-  const isShown = (step: ActivityInstance) => isPage(definitions.rootElements, step);
-  const completed = findActivities(instances, process.completedActivityGuids);
+  const completed = findActivities(run.state.instances, process.completedActivityGuids);
   return patchInstances(
     run,
     {
       guid: process.guid,
       currentActivity: activity.guid,
       pendingActivityGuids: process.pendingActivityGuids.slice(1),
-      currentIndex: isShown(activity) ? completed.filter(isShown).length : process.currentIndex,
+      currentIndex: isUserActivity(activity) ? completed.filter(isUserActivity).length : process.currentIndex,
     },
     { guid: activity.guid, state: InstanceState.ACTIVE, startTimestamp: beginOf(activity) ?? run.now },
     ...(isWaitingStep(activity) ? [{ guid: run.state.currentProcess ?? '', hasWaited: true }] : []),

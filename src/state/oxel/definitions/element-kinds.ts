@@ -1,3 +1,4 @@
+import { type ActivityInstance, InstanceState, notStartedGuid } from '../instances';
 import { BpmnElementType } from './bpmn-element-type';
 
 /** What the tests below look at: an element of a document, a root element or an instance. */
@@ -30,7 +31,9 @@ export function waitsForEvent(element: Typed): boolean {
   );
 }
 
-/** The steps that a user sees: screens and the processes that hold them. */
-export function isUserActivity(element: Typed | null | undefined): boolean {
-  return element?.$type === BpmnElementType.UserTask || element?.$type === BpmnElementType.CallActivity;
+/** The steps that a user sees: screens and the processes that hold them. What was called before a login is gone. */
+export function isUserActivity(step: ActivityInstance | null | undefined): boolean {
+  if (step?.$type !== BpmnElementType.CallActivity) return step?.$type === BpmnElementType.UserTask;
+  const isGone = step.state === InstanceState.COMPLETED && step.calledInstance === notStartedGuid;
+  return !step.isUnseen && !isGone;
 }

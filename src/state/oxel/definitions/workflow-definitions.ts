@@ -25,7 +25,7 @@ export interface ProcessDefinition {
   readonly name?: string;
   /** The kind of process screen: "root-process", "call-process" and so on. */
   readonly impl?: string;
-  readonly configs?: WorkflowConfigs | null;
+  readonly configs?: WorkflowConfigs;
   readonly flowElements?: FlowElements;
   /** The process runs several times whenever it is called. */
   readonly loopCharacteristics?: LoopCharacteristics;
@@ -45,7 +45,7 @@ export interface FlowElement {
   readonly outgoing?: readonly string[];
   /** The screen of a user task, the operation of a service task, the process kind of a call activity. */
   readonly impl?: string;
-  readonly configs?: WorkflowConfigs | null;
+  readonly configs?: WorkflowConfigs;
   readonly layoutTemplates?: LayoutTemplates;
   readonly eventDefinitions?: readonly EventDefinition[];
   readonly parallelProcessConfig?: ParallelProcessConfig;

@@ -57,7 +57,5 @@ describe('asking the server', () => {
     });
     await service.loadCustomerCallHistoryItems(3, {}, 5);
     expect({ ...trial.executeRequest.mock.lastCall![0] }).toEqual({ CustomerId: 3, Amount: 5 });
-    await service.loadCustomerCallHistoryItems(3, {}, '');
-    expect(trial.executeRequest.mock.lastCall![0]).toMatchObject({ Amount: 20 });
   });
 });

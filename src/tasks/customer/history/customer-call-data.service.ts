@@ -19,11 +19,11 @@ const usualAmount = 20;
 export class CustomerCallDataService {
   private readonly request = inject(RequestService);
 
-  /** Null when no answer came. Workflows write an amount that isn't set as null or as an empty text. */
+  /** Null when no answer came. */
   async loadCustomerCallHistoryItems(
     customerId: number,
     { callTypeId }: CallHistoryFilters,
-    amount?: number | string | null,
+    amount?: number | string,
   ): Promise<readonly CustomerCallHistoryItem[] | null> {
     const request = new MobileGetCustomerCallHistoryRequest({
       CustomerId: customerId,

@@ -2,7 +2,7 @@ import type { DataTableColumn } from '../../../widgets/data-table/data-table-col
 
 export interface CallHistoryConfigs {
   /** How many calls are asked for. */
-  readonly limit?: number | string | null;
+  readonly limit?: number | string;
   readonly columns?: readonly { readonly customerHistoryColumn?: string }[];
 }
 

@@ -19,7 +19,7 @@ const yesNo = vi.fn();
 const withQuestion = { finishQuery: [{ lang: 'en', text: 'Go there now?' }] };
 
 /** A new call for customer 1042. */
-async function open(configs: WorkflowConfigs | null = null) {
+async function open(configs?: WorkflowConfigs) {
   const { engine } = new TaskTrial(
     provideZonelessChangeDetection(),
     importProvidersFrom(TranslocoTestingModule.forRoot({ langs: {} })),
