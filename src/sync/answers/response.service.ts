@@ -4,7 +4,7 @@ import { delay } from '../../core/utility/functions/functions';
 import { activeWhile } from '../../core/utility/functions/streams';
 import { AlertService } from '../../platform/dialogs/alert.service';
 import { selectEntityById } from '../../state/entities/entities.selectors';
-import { selectContextEntityChain } from '../../state/oxel/context-entity-chain';
+import { selectProcessChain } from '../../state/oxel/oxel.selectors';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../authentication/login-subject';
 import { ReLoginPrompt } from '../authentication/re-login-prompt';
@@ -156,8 +156,8 @@ export class ResponseService {
   private noteTold(callNr: number, { request, response }: RequestResponse): void {
     if (this.toldRequests.get(callNr) === request.guid) return;
     const isAtHand = this.store
-      .selectSnapshot(selectContextEntityChain())
-      .some(({ entityName, entityId }) => entityName === 'Task' && Number(entityId) === callNr);
+      .selectSnapshot(selectProcessChain())
+      .some(({ impl, entityId }) => impl === 'call-process' && Number(entityId) === callNr);
     if (isAtHand && response.result in refusedStateTexts) this.toldRequests.set(callNr, request.guid);
     else this.toldRequests.delete(callNr);
   }

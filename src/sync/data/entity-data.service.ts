@@ -165,11 +165,16 @@ export class EntityDataService {
     return this.resolveContext(entityName, context).id.length ? this.getActive(context, entityName) : null;
   }
 
+  /** The number of the record that a step means, also while the phone doesn't hold that record. */
+  getMeantId(context: EntitySelectorContext, entityName: string): EntityId | null {
+    const { path, id } = this.resolveContext(entityName, context);
+    return path.length === 1 ? (id[0] ?? null) : null;
+  }
+
   /** Whether the office has taken away the record that a step means: nothing is left to report of it. */
   isTakenAway(context: EntitySelectorContext, entityName: string): boolean {
-    const { path, id } = this.resolveContext(entityName, context);
-    const isGone = path.length === 1 && isDefined(id[0]) && !this.getById(entityName, id[0]);
-    return isGone && !this.store.selectSnapshot(selectHasNoRecords);
+    const id = this.getMeantId(context, entityName);
+    return id !== null && !this.getById(entityName, id) && !this.store.selectSnapshot(selectHasNoRecords);
   }
 
   /** The active one of a step that has these records around it, also where the store doesn't know that step yet. */

@@ -61,8 +61,8 @@ export class SetCallStateService extends ServiceTaskBase {
 
   /** The pool isn't stored: after a restart in the middle of taking a call, only its number is known. */
   private getCallOfPool(parentGuid: string): Task | null {
-    const [nr] = this.entityData.resolveContext('Task', { parentGuid }).id;
-    return nr == null ? null : (this.entityData.getById('Task', nr) ?? { Nr: Number(nr) });
+    const nr = this.entityData.getMeantId({ parentGuid }, 'Task');
+    return nr === null ? null : (this.entityData.getById('Task', nr) ?? { Nr: Number(nr) });
   }
 
   /** Somebody else may have been faster: only the server's yes makes the call one's own. */

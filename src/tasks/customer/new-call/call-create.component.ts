@@ -24,9 +24,9 @@ import type { FormValues } from '../../../layout/form/expression-values';
 import { TypedValuesService } from '../../../layout/form/typed-values.service';
 import { type LayoutContext, placeOf } from '../../../layout/model/layout-context';
 import { ModalController } from '../../../platform/overlays/modal-controller';
-import { selectContextEntityChain } from '../../../state/oxel/context-entity-chain';
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
 import { selectCurrentProcessGuid } from '../../../state/oxel/oxel.selectors';
+import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { busySignal } from '../../../widgets/forms/busy-signal';
 import { ButtonWithSpinnerComponent } from '../../../widgets/forms/button-with-spinner.component';
 import { titleScreen } from '../../../widgets/header/title-screen';
@@ -67,6 +67,7 @@ const madeName = 'madeCall';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs> {
+  private readonly entityData = inject(EntityDataService);
   private readonly createCallService = inject(CreateCallService);
   private readonly modals = inject(ModalController);
   private readonly texts = inject(InterpolationService);
@@ -156,10 +157,9 @@ export class CallCreateComponent extends UserTaskBaseComponent<CallCreateConfigs
     if (result.taskId) await this.beforeFinishTask(result.taskId);
   }
 
-  /** By the process: after a restart the customer's record is loaded anew. */
+  /** After a restart the customer's record is loaded anew. */
   private findCustomerNr(): number | undefined {
-    const entity = this.store.selectSnapshot(selectContextEntityChain(this.parentGuid())).at(-1);
-    return entity?.entityName === 'Customer' ? Number(entity.entityId) : undefined;
+    return Number(this.entityData.getMeantId({ parentGuid: this.parentGuid() }, 'Customer')) || undefined;
   }
 
   private fill(form: NewCallForm): void {

@@ -1,14 +1,12 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { FileInfo } from '@capacitor/filesystem';
-import { Store } from '@ngxs/store';
 import { isSetDate } from '../../../../core/dates/date-tests';
 import type { Attachments, Task } from '../../../../core/entities/entity-types';
 import { isPlainFileName } from '../../../../core/utility/files/file-names';
 import { oneAfterAnother } from '../../../../core/utility/functions/one-after-another';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
 import { ToastNotificationService } from '../../../../platform/dialogs/toast-notification.service';
-import { selectContextEntityChain } from '../../../../state/oxel/context-entity-chain';
 import { FileLogService } from '../../../../storage/log/file-log.service';
 import { AttachmentService, type FileToUpload } from '../../../../sync/attachments/attachment.service';
 import { anyMimeType } from '../../../../sync/attachments/usual-extension';
@@ -28,7 +26,6 @@ import { PhotoPreviews } from './photo-previews';
 export class CallAttachmentsService {
   private readonly files = inject(AttachmentService);
   private readonly entityData = inject(EntityDataService);
-  private readonly store = inject(Store);
   private readonly toasts = inject(ToastNotificationService);
   private readonly alerts = inject(AlertService);
   private readonly logFile = inject(FileLogService);
@@ -136,11 +133,10 @@ export class CallAttachmentsService {
     return this.entityData.getActive({ parentGuid: this.parentGuid }, 'Task');
   }
 
-  /** By the process: the record of a customer's call is loaded anew after each start. */
+  /** The record of a customer's call is loaded anew after each start. */
   private findCallNr(): number {
-    const chain = this.store.selectSnapshot(selectContextEntityChain(this.parentGuid));
-    const ofProcess = chain.findLast(({ entityName }) => entityName === 'Task')?.entityId;
-    return Number(ofProcess ?? this.getActiveTask()?.Nr ?? 0);
+    const { parentGuid } = this;
+    return Number(this.entityData.getMeantId({ parentGuid }, 'Task') ?? this.getActiveTask()?.Nr ?? 0);
   }
 
   private async getAttachmentData(fullName: string): Promise<ReceivedRecord<'Attachment'> | null> {

@@ -2,6 +2,7 @@ import { importProvidersFrom, provideZonelessChangeDetection } from '@angular/co
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { TranslocoTestingModule } from '@jsverse/transloco';
 import { Subject } from 'rxjs';
+import { processOf, workflowOf } from '../../../../engine/operators/workflow.fixture';
 import { TaskTrial } from '../../../../engine/service-tasks/task-trial.fixture';
 import { AlertService } from '../../../../platform/dialogs/alert.service';
 import { ToastNotificationService } from '../../../../platform/dialogs/toast-notification.service';
@@ -9,7 +10,7 @@ import { AttachmentBridge } from '../../../../platform/plugins/attachment/attach
 import type { PickedFile } from '../../../../platform/plugins/attachment/attachment.plugin';
 import { Remove } from '../../../../state/entities/entities.actions';
 import { selectCurrentActivity } from '../../../../state/oxel/activity.selectors';
-import { FinishProcess } from '../../../../state/oxel/oxel-engine.actions';
+import { ClearEngine, FinishProcess, StartProcess } from '../../../../state/oxel/oxel-engine.actions';
 import { EncryptedSettings } from '../../../../storage/encrypted-settings';
 import { AttachmentService } from '../../../../sync/attachments/attachment.service';
 import { serializeRequest } from '../../../../sync/messages/request-body';
@@ -141,6 +142,29 @@ it('sends a file once, however often the screen is opened, until it changes', as
   answerOnDouble = 'replace';
   await share(file('a.txt', 'REVG'));
   expect([item('a.txt')?.syncState, await contentOf('a.txt')]).toEqual([localOnly, 'REVG']);
+});
+
+it('sends the files of the call that was chosen in a line beside another one', async () => {
+  const { engine } = trial.hold('Task', { Nr: 18, Id: 'C-18', Status: 3 });
+  const day = `
+    Start > User_List > CallTask:Sub_Call > End
+    Start_Signal > User_Others > User_Photos > End_Signal
+  `;
+  engine.store.dispatch(new ClearEngine());
+  engine.run(
+    workflowOf(
+      processOf('Process_Day', { impl: 'root-process' }, day),
+      processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_Work > End'),
+    ),
+  );
+  const { parentGuid } = engine.store.selectSnapshot(selectCurrentActivity())!;
+  engine.choose(17);
+  engine.store.dispatch(new StartProcess({ id: 'Process_Day', startEventId: 'Start_Signal', parentGuid }));
+  engine.choose(18);
+  show();
+  await share(file('a.txt'));
+  await act('uploadAllFiles');
+  expect(serializeRequest(trial.sent[0].request)).toContain('<QVID>18<');
 });
 
 it('tells once when the server has all files, and until then of single ones', async () => {
