@@ -10,7 +10,7 @@ const height = 480;
 /** Lets the browser play the film in place of a camera's picture. */
 export function cameraShowing(film: string) {
   return {
-    executablePath: process.env['CHROMIUM'] ?? findChromium(),
+    executablePath: findChromium(),
     args: [
       '--no-sandbox',
       '--use-fake-device-for-media-stream',

@@ -37,7 +37,7 @@ export default defineConfig({
     timezoneId: process.env['TZ'],
     trace: 'retain-on-failure',
     launchOptions: {
-      executablePath: process.env['CHROMIUM'] ?? findChromium(),
+      executablePath: findChromium(),
       args: ['--no-sandbox'],
     },
   },

@@ -4,7 +4,6 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { ensureChromium } from './chromium.mjs';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 const reports = mkdtempSync(join(tmpdir(), 'oxel-test-'));
@@ -47,7 +46,9 @@ const results = [
     `--outputFile=${report('unit-node')}`,
   ]),
   check('build', 'npm', 'run', '--silent', 'build'),
-  trials(),
+  suite('trials', playwright, ['npm', 'run', '--silent', 'trials', '--', '--reporter=list,json'], {
+    PLAYWRIGHT_JSON_OUTPUT_NAME: report('trials'),
+  }),
 ];
 rmSync(reports, { recursive: true });
 
@@ -57,18 +58,6 @@ for (const { name, passed, failed } of results)
   say(`${failed ? '✗' : '✓'} ${name}: ${passed} passed, ${failed} failed\n`);
 say(`\n${sum('passed')} passed, ${sum('failed')} failed\n`);
 process.exitCode = sum('failed') ? 1 : 0;
-
-function trials() {
-  const CHROMIUM = ensureChromium();
-  if (!CHROMIUM) {
-    say('\nThe trials need Chromium: install it, so that "chromium" is on the PATH.\n');
-    return { name: 'trials', passed: 0, failed: 1 };
-  }
-  return suite('trials', playwright, ['npm', 'run', '--silent', 'trials', '--', '--reporter=list,json'], {
-    CHROMIUM,
-    PLAYWRIGHT_JSON_OUTPUT_NAME: report('trials'),
-  });
-}
 
 function run(name, [command, ...words], env = {}) {
   say(`\n— ${name}\n`);
