@@ -57,7 +57,7 @@ export class Technician {
   }
 
   /** The call that a step here means. */
-  get call(): EntityId | null {
+  get call(): EntityId | null | undefined {
     const { instances, definitions } = this.state;
     return nearestRecord('Task', workLevels(instances, definitions.rootElements, this.process?.guid ?? ''));
   }
@@ -120,7 +120,7 @@ export class Technician {
     getActiveResourceNr: () => 1,
     getRecordAt: (levels, entityName) => {
       const id = nearestRecord(entityName, levels);
-      return id === null ? null : this.records[entityName]?.[id];
+      return id == null ? null : this.records[entityName]?.[id];
     },
     getEntitiesByContext: (_, entityName) => Object.values(this.records[entityName] ?? {}),
     isConditionTrue: (condition, readValue) => {

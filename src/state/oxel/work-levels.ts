@@ -45,17 +45,13 @@ export function isBeside(process: ProcessInstance | undefined): boolean {
   );
 }
 
-/** The record of a type that a process works on or that was chosen in it. */
-export function nearestRecord(entityName: string, levels: readonly WorkLevel[]): EntityId | null {
+/**
+ * The record of a type that a process works on or that was chosen in it: null where it has none at the moment, undefined
+ * where none works on that type.
+ */
+export function nearestRecord(entityName: string, levels: readonly WorkLevel[]): EntityId | null | undefined {
   const records = levels.flatMap(({ own, chosen }) => [...(own ? [own] : []), ...chosen]);
-  return records.find((record) => record.entityName === entityName)?.entityId ?? null;
-}
-
-/** Whether a process around works on records of the type or has chosen one, be it none at the moment. */
-export function isWorkedOn(entityName: string, levels: readonly WorkLevel[]): boolean {
-  return levels.some(({ own, chosen }) =>
-    [own, ...chosen].some((record) => record?.entityName === entityName),
-  );
+  return records.find((record) => record.entityName === entityName)?.entityId;
 }
 
 /**

@@ -8,7 +8,7 @@ import { selectEntityGroupsInProcessContext } from '../../../sync/data/select-en
 import { AddedFilesService } from './added-files.service';
 
 interface ComplexConditionConfigs {
-  readonly path?: readonly { readonly entityName: string }[] | null;
+  readonly path?: readonly { readonly entityName: string }[];
   readonly mainEntity?: string;
   readonly condition?: ConditionNode;
   /** "exists" asks for one row that satisfies the condition, anything else for all of them. */

@@ -44,8 +44,10 @@ describe('ComplexConditionService', () => {
     }
   });
 
-  it('looks at all records of a type that stands alone', async () => {
-    const path = [{ entityName: 'Module' }];
+  it.each([
+    ['all records of a type that no process works on', [{ entityName: 'Module' }], true],
+    ['nothing without a path', undefined, false],
+  ])('looks at %s', async (_, path, Result) => {
     const isCash: ConditionNode = {
       _type: 'BINARY',
       bin: '==',
@@ -56,7 +58,7 @@ describe('ComplexConditionService', () => {
       .hold('Task', { Nr: 17 })
       .hold('Module', { Nr: 1 }, { Nr: 2, Name: 'M_CASH' });
     await trial.reach({ path, mainEntity: 'Module', condition: isCash }).run(ComplexConditionService);
-    expect(trial.output).toEqual({ Result: true });
+    expect(trial.output).toEqual({ Result });
   });
 
   it('looks at the call also in a part of it that works on something else', async () => {
