@@ -151,6 +151,23 @@ describe('timers', () => {
     expect(engine.at).toBe('User_A');
   });
 
+  it.each(['User_Late', 'Service_Late'])(
+    'of no length, such as on the way next door, interrupt their step once: %s',
+    async (behind) => {
+      const process = processOf(
+        'Process_Day',
+        { impl: 'root-process' },
+        `Start > User_Drive > User_Arrive > End\nTimer_Late@User_Drive > ${behind} > User_Drive`,
+      );
+      open().run(workflowOf(withElements(process, { Timer_Late: timerOf('PT0M') })));
+      await pass(0);
+      expect(engine.at).toBe(behind);
+      engine.finish();
+      await pass(minute);
+      expect(engine.at).toBe('User_Drive');
+    },
+  );
+
   it('leave the technician where he is when their call was left', async () => {
     driveToCall();
     engine.store.dispatch(new CancelProcess());

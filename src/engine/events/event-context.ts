@@ -4,6 +4,6 @@ export interface EventContext {
   readonly processGuid: string;
   /** The moment from which a timer counts. */
   readonly startTimestamp?: Date;
-  /** It is the event itself that has led here; a condition must turn true anew. */
+  /** It is the event itself that has led here; a condition must turn true anew, and time must pass. */
   readonly hasFired?: boolean;
 }

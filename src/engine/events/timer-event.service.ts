@@ -15,11 +15,12 @@ export class TimerEventService {
 
   createEventStream(
     { timeDuration }: EventDefinition,
-    { processGuid, startTimestamp }: EventContext,
+    { processGuid, startTimestamp, hasFired }: EventContext,
   ): Observable<void> {
     const context = { parentGuid: processGuid };
     const duration = this.interpolation.getTextForData(timeDuration?.body, context);
     const dueTime = startTimestamp && addDuration(startTimestamp, duration);
+    if (dueTime && hasFired && dueTime <= startTimestamp) return EMPTY;
     if (dueTime) return waitUntil(dueTime);
     this.logFile.writeLogMessage(`a timer of the workflow never fires, "${duration}" is no duration`);
     return EMPTY;

@@ -120,8 +120,9 @@ function stepEvents(
 }
 
 /**
- * A hint that the phone is offline may lead back to the step that it interrupted, and would come again at once. Where
- * nobody was told anything, the operations behind the event may have more of the same to do.
+ * A hint may lead back to the step that it interrupted, and would come again at once: while the phone is offline, or
+ * after no time at all. Where nobody was told anything, the operations behind a condition may have more of the same to
+ * do; behind a timer there is nothing new.
  */
 function isHintOver(
   event: FlowElement,
@@ -130,8 +131,8 @@ function isHintOver(
   elements: FlowElements,
 ): boolean {
   const since = findActivities(instances, process.completedActivityGuids);
-  const wasTold = since.some((step) => isUserActivity(step) || isWaitingStep(step));
-  return wasTold && event.attachedToRef !== undefined && isBehindEvent(instances, process, elements);
+  const isOver = isTimer(event) || since.some((step) => isUserActivity(step) || isWaitingStep(step));
+  return isOver && event.attachedToRef !== undefined && isBehindEvent(instances, process, elements);
 }
 
 /** The first of them to fire decides the way. */
