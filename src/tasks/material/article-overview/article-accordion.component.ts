@@ -16,7 +16,7 @@ import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { WhenNearComponent } from '../../../widgets/when-near/when-near.component';
-import type { AmountChange } from '../articles/amount-change';
+import type { AmountChange } from '../list/amount-change';
 import { ArticleItemComponent } from './article-item.component';
 import type { ArticleData, ArticleGroup } from './arrange-articles';
 

@@ -10,7 +10,7 @@ import {
 import { Store } from '@ngxs/store';
 import { selectSignalFor } from '../../../engine/hosting/select-signal-for';
 import { selectEntityGroups } from '../../../state/entities/entities.selectors';
-import { type AmountChange, readAmountChange } from '../articles/amount-change';
+import type { AmountChange } from '../list/amount-change';
 import { CurrencyPipe } from '../articles/currency.pipe';
 import { QuantityPipe } from '../list/quantity.pipe';
 import type { ArticleData } from './arrange-articles';
@@ -68,10 +68,6 @@ export class ArticleItemComponent {
   );
   /** The position that this one was delivered for. */
   protected readonly replaced = computed(() => this.replacedRows()[0]);
-
-  protected handleAmountChange(change: Event): void {
-    this.amountChange.emit(readAmountChange(change));
-  }
 }
 
 const amountColors = {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { WhenNearComponent } from '../../../widgets/when-near/when-near.component';
-import type { AmountChange } from '../articles/amount-change';
+import type { AmountChange } from '../list/amount-change';
 import { ArticleItemComponent } from './article-item.component';
 import type { ArticleData } from './arrange-articles';
 

@@ -19,7 +19,7 @@ import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout
 import { LayoutTaskComponent } from '../../../layout/tasks/layout-task.component';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { selectEntityGroupsInProcessContext } from '../../../sync/data/select-entity-groups-in-process-context';
-import type { AmountChange } from '../articles/amount-change';
+import type { AmountChange } from '../list/amount-change';
 import type { ArticleRow } from '../articles/article-row';
 import { ArticleService } from '../articles/article.service';
 import { keepQuantity } from '../articles/keep-quantity';

@@ -81,8 +81,7 @@ export class MaterialNewOrderModalComponent {
     return this.entered().get(row.MaterialMaster.NR) ?? (this.getOrderList() ? shortfallOf(row) : 0);
   }
 
-  protected change({ MaterialMaster }: MaterialCollectionItem, change: Event): void {
-    const { actualAmount } = (change as AmountChange).detail;
+  protected change({ MaterialMaster }: MaterialCollectionItem, { actualAmount }: AmountChange): void {
     this.entered.update((entered) => new Map(entered).set(MaterialMaster.NR, actualAmount));
   }
 

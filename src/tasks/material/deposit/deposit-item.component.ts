@@ -9,7 +9,7 @@ import {
   output,
 } from '@angular/core';
 import { FileLogService } from '../../../storage/log/file-log.service';
-import { type AmountChange, readAmountChange } from '../articles/amount-change';
+import type { AmountChange } from '../list/amount-change';
 import type { ArticleRow } from '../articles/article-row';
 import { CurrencyPipe } from '../articles/currency.pipe';
 
@@ -38,7 +38,7 @@ import { CurrencyPipe } from '../articles/currency.pipe';
       [countSteps]="depositCountSteps()"
       [manualInput]="true"
       [readonlyAmount]="readonly()"
-      (changeAmount)="amountChange.emit(readAmountChange($event))"
+      (changeAmount)="amountChange.emit($any($event).detail)"
     />
   `,
   styles: `
@@ -99,7 +99,6 @@ export class DepositItemComponent {
   readonly readonly = input(false);
   readonly amountChange = output<AmountChange>();
 
-  protected readonly readAmountChange = readAmountChange;
   /** Gone once it couldn't be loaded. */
   protected readonly shownImage = linkedSignal(() => this.image());
   protected readonly name = computed(() => this.deposit().PurchaseArticle?.Name ?? '');

@@ -15,7 +15,7 @@ import { LayoutTaskComponent } from '../../../layout/tasks/layout-task.component
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { selectEntityGroupsInProcessContext } from '../../../sync/data/select-entity-groups-in-process-context';
-import type { AmountChange } from '../articles/amount-change';
+import type { AmountChange } from '../list/amount-change';
 import type { ArticleRow } from '../articles/article-row';
 import { ArticleService } from '../articles/article.service';
 import { LoadingBarsComponent } from '../articles/loading-bars.component';

@@ -1,2 +1,5 @@
-/** What the amount control tells: the amount that was asked for. */
-export type AmountChange = CustomEvent<{ readonly actualAmount: number }>;
+/** What the amount control tells: the number of the position, and the amount that is wanted of it. */
+export interface AmountChange {
+  readonly dataId: string;
+  readonly actualAmount: number;
+}

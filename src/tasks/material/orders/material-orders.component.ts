@@ -132,9 +132,9 @@ export class MaterialOrdersComponent implements OnInit {
   }
 
   /** Sets how much of the order has arrived. */
-  protected changeAmount(row: MaterialOrderRow, change: AmountChange): void {
+  protected changeAmount(row: MaterialOrderRow, { actualAmount }: AmountChange): void {
     const { MaterialMaster, MaterialOrder, postings, amountUnderWay } = row;
-    const amount = roundQuantity(change.detail.actualAmount - amountUnderWay);
+    const amount = roundQuantity(actualAmount - amountUnderWay);
     const booked = postings.find(({ NR }) => this.underWay.isOnlyHere('MaterialPosting', NR));
     if (booked) return this.bookings.setQuantity(booked.NR, amount);
     if (amount <= 0) return;

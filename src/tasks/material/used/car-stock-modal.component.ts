@@ -64,7 +64,7 @@ import { selectPostingsOnCall } from './postings-on-call';
               [useFloatingPoint]="useFloatingPointInput()"
               [skipEmitOnBlur]="true"
               [actualAmount]="row.Quantity"
-              (changeAmount)="change(row, $event)"
+              (changeAmount)="change(row, $any($event).detail)"
             />
           </oxel-material-item>
         </ng-template>
@@ -116,8 +116,7 @@ export class CarStockModalComponent {
   protected readonly isFound = (search: string, row: CarStockRow) => isFound(search, row);
   protected readonly identify = (_index: number, row: CarStockRow) => row.MaterialStock.NR;
 
-  protected change({ MaterialMaster }: CarStockRow, change: Event): void {
-    const { actualAmount } = (change as AmountChange).detail;
+  protected change({ MaterialMaster }: CarStockRow, { actualAmount }: AmountChange): void {
     void this.bookings.takeFromVan(this.parentGuid(), MaterialMaster.NR, actualAmount);
   }
 

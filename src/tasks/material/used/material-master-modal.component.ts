@@ -60,7 +60,7 @@ import { selectPostingsOnCall } from './postings-on-call';
                 [useFloatingPoint]="useFloatingPointInput()"
                 [skipEmitOnBlur]="true"
                 [actualAmount]="row.Quantity"
-                (changeAmount)="change(row, $event)"
+                (changeAmount)="change(row, $any($event).detail)"
               />
             }
           </oxel-material-item>
@@ -98,8 +98,7 @@ export class MaterialMasterModalComponent {
   protected readonly isFound = (search: string, row: MaterialMasterRow) => isFound(search, row);
   protected readonly identify = (_index: number, row: MaterialMasterRow) => row.MaterialMaster.NR;
 
-  protected change({ MaterialMaster }: MaterialMasterRow, change: Event): void {
-    const { actualAmount } = (change as AmountChange).detail;
+  protected change({ MaterialMaster }: MaterialMasterRow, { actualAmount }: AmountChange): void {
     void this.bookings.setQuantityOnCall(this.parentGuid(), MaterialMaster.NR, actualAmount);
   }
 

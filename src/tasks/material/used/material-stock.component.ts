@@ -3,7 +3,6 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
 import type { MaterialPosting } from '../../../core/entities/entity-types';
 import { latestOf } from '../../../engine/hosting/latest-of';
-import type { AmountChange } from '../list/amount-change';
 import { createConditionPredicate } from '../../../expressions/conditions/entity-group-rows';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import { WorkflowMistakesService } from '../../../expressions/services/workflow-mistakes.service';
@@ -17,6 +16,7 @@ import type { ConditionNode } from '../../../state/oxel/definitions/condition-no
 import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text';
 import { groupHeader } from '../../../widgets/infinite-list/group-header';
 import { DeletableRowComponent } from '../../../widgets/deletable-row/deletable-row.component';
+import type { AmountChange } from '../list/amount-change';
 import { MaterialItemComponent } from '../list/material-item.component';
 import { QuantityPipe } from '../list/quantity.pipe';
 import { getMaterialGroupHeader } from '../records/material-row';
@@ -94,8 +94,8 @@ export class MaterialStockComponent extends LayoutTaskComponent {
     return groupHeader(this.rows(), index, getMaterialGroupHeader);
   }
 
-  protected change(row: BookedMaterialRow, change: Event): void {
-    this.setQuantity(row, (change as AmountChange).detail.actualAmount);
+  protected change(row: BookedMaterialRow, { actualAmount }: AmountChange): void {
+    this.setQuantity(row, actualAmount);
   }
 
   /** Leads on with the booking that was tapped. */
