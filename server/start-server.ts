@@ -22,10 +22,10 @@ export async function startServer({ port = 0 }: { readonly port?: number } = {})
   const server = createServer((request, response) => {
     handle(request, response, world).catch((error: unknown) => fail(response, error));
   });
-  world.preview.open(server);
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject).listen(port, '127.0.0.1', resolve);
   });
+  world.preview.open(server);
   return {
     url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     world,
