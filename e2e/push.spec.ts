@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { BrowserContext, Page, Worker } from '@playwright/test';
 import { button, details, page as layoutPage } from '../server/demo/workflow/layout';
 import { cancelOf, end, screen, start, type Step, subProcess } from '../server/demo/workflow/steps';
 import { inEnglish, processOf, serveWorkflow, textScreen, workingDay } from './serve-workflow';
@@ -42,6 +42,10 @@ async function registerWorker(page: Page): Promise<void> {
   });
 }
 
+function pushWorker(context: BrowserContext): Worker {
+  return context.serviceWorkers().find((worker) => worker.url().includes('firebase-messaging-sw'))!;
+}
+
 test('a push message goes to the page in front, and else shows one notification', async ({
   context,
   page,
@@ -65,17 +69,14 @@ test('a push message goes to the page in front, and else shows one notification'
 
   // The worker itself is asked: a page would take the message in place of the notification.
   const notifications = () =>
-    context
-      .serviceWorkers()
-      .find((worker) => worker.url().includes('firebase-messaging-sw'))!
-      .evaluate(async () => {
-        const { registration } = self as unknown as { registration: ServiceWorkerRegistration };
-        return (await registration.getNotifications()).map(({ title, body, icon }) => ({
-          title,
-          body,
-          icon,
-        }));
-      });
+    pushWorker(context).evaluate(async () => {
+      const { registration } = self as unknown as { registration: ServiceWorkerRegistration };
+      return (await registration.getNotifications()).map(({ title, body, icon }) => ({
+        title,
+        body,
+        icon,
+      }));
+    });
   expect(await notifications()).toEqual([]);
   await page.goto('about:blank');
   await push(message);
@@ -134,6 +135,73 @@ test('messages open their process wherever the technician is, one after the othe
   await expect(laidOutText(page, 'News: second')).toBeVisible();
   await understood.click();
   await expect(laidOutText(page, 'News: third')).toBeVisible();
+  await understood.click();
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+});
+
+interface WorkerScope {
+  readonly registration: ServiceWorkerRegistration;
+  readonly clients: {
+    openWindow(): Promise<unknown>;
+    matchAll(options: object): Promise<readonly unknown[]>;
+  };
+  readonly WindowClient: { readonly prototype: { focus(): Promise<unknown> } };
+  readonly NotificationEvent: new (type: string, init: { notification: Notification }) => Event;
+}
+
+/**
+ * True once there was one. Without a screen nobody can tap it, and only a tap may open a page or bring it to the front: the
+ * trial opens it.
+ */
+function tapNotification(context: BrowserContext, title: string): Promise<boolean> {
+  return pushWorker(context).evaluate(async (title) => {
+    const { registration, clients, WindowClient, NotificationEvent } = self as unknown as WorkerScope;
+    clients.openWindow = async () => {
+      const [page] = await clients.matchAll({ type: 'window', includeUncontrolled: true });
+      return page ?? clients.openWindow();
+    };
+    WindowClient.prototype.focus = async function () {
+      return this;
+    };
+    const notification = (await registration.getNotifications()).find((shown) => shown.title === title);
+    if (!notification) return false;
+    const tap = new NotificationEvent('notificationclick', { notification });
+    self.dispatchEvent(Object.assign(tap, { waitUntil: () => {} }));
+    return true;
+  }, title);
+}
+
+test('a tapped message opens its process once, in a page that opens with the tap and in an open one', async ({
+  context,
+  page,
+  application,
+  server,
+}) => {
+  await context.grantPermissions(['notifications']);
+  // As if this build had a push project.
+  await context.route('**/main-*.js', async (route) => {
+    const response = await route.fetch();
+    const settings = /(apiKey|projectId|messagingSenderId|appId|vapidKey):``/g;
+    await route.fulfill({ response, body: (await response.text()).replace(settings, '$1:`1`') });
+  });
+  await context.route('**/sw.js', (route) => route.abort());
+  server.world.reset();
+  serveWorkflow(server, dayWithNews);
+  await logIn(page, application, server);
+  const push = await pushTo(page);
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+
+  await page.goto('about:blank');
+  for (const title of ['first', 'second']) await push({ notification: { title }, data: { title } });
+  await expect.poll(() => tapNotification(context, 'first')).toBe(true);
+  await page.goto(application);
+  const understood = page.locator('oxel-button').filter({ hasText: 'Understood' });
+  await expect(laidOutText(page, 'News: first')).toBeVisible();
+  await understood.click();
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+
+  await expect.poll(() => tapNotification(context, 'second')).toBe(true);
+  await expect(laidOutText(page, 'News: second')).toBeVisible();
   await understood.click();
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
 });
