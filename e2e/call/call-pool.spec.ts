@@ -5,6 +5,7 @@ import { button, callCard, field, press, startWork } from '../running-line/worki
 import { inspect } from '../inspect';
 import { choose, openSettings } from '../settings-page';
 import { openSideLine } from '../side-line';
+import { laidOutText } from '../technician';
 
 const offered = (page: Page) => page.locator('oxel-call-pool:visible oxel-interpolatable-list-item');
 const distances = (page: Page) => offered(page).locator('.top');
@@ -53,20 +54,23 @@ test('a call is taken from the pool once the server has agreed, and by one techn
 
   records.change('Task', 28, { TourEngineerNr: 6, TourNr: 10 });
   await offered(page).filter({ hasText: 'C-28' }).click();
+  await press(page, 'Take');
   await closeMessage(page, 'Active call has changed on server side.');
+  await expect(laidOutText(page, 'Already taken')).toBeVisible();
+  await press(page, 'Back');
   await expect(offered(page)).toHaveCount(2);
 
   await phone.setOffline(true);
   const notice = page.getByText('No internet connection');
   await expect(notice).toBeVisible();
   await offered(page).filter({ hasText: 'C-29' }).click();
+  await press(page, 'Take');
   await closeMessage(page, 'Server not reachable');
-  await expect(offered(page)).toHaveCount(2);
   await phone.setOffline(false);
   await expect(notice).toBeHidden();
 
   answers.set('MobileSetCallState', [{ connection: 'silent', applied: false }]);
-  await offered(page).filter({ hasText: 'C-29' }).dblclick();
+  await button(page, 'Take').dblclick();
   await expect.poll(() => answers.all['MobileSetCallState']).toBeUndefined();
   await phone.kill();
   page = await phone.start('online');
@@ -91,7 +95,7 @@ test('a call that was taken opens at once, and stays the technician’s own unti
   await startWork(page, application, server);
   await openSideLine(page, 'Call pool');
   await offered(page).filter({ hasText: 'C-27' }).click();
-  await press(page, 'Set off');
+  await press(page, 'Take', 'Set off');
   await expect(button(page, 'Arrived')).toBeVisible();
   const contexts = () =>
     received.all

@@ -52,7 +52,29 @@ export function poolProcess(say: Wording) {
     configs: {},
     flowElements: flowElements({
       Start_Choice: start('Task_Choice'),
-      Task_Choice: screen({ name: say('Call pool', 'Auftragspool'), impl: 'call-pool' }, 'Task_Taken'),
+      Task_Choice: screen({ name: say('Call pool', 'Auftragspool'), impl: 'call-pool' }, 'Task_Question'),
+      Task_Question: screen(
+        {
+          name: say('Call pool', 'Auftragspool'),
+          layoutTemplates: page(
+            [
+              headline(
+                words(
+                  // The server's refusal leads back here: a colleague was faster.
+                  both(
+                    '{{@if(Task.Nr > 0)}}Take {{Task.Id}}?{{#else}}Already taken{{/if}}',
+                    '{{@if(Task.Nr > 0)}}{{Task.Id}} übernehmen?{{#else}}Schon vergeben{{/if}}',
+                  ),
+                ),
+              ),
+              details(words(both('{{Task.Name}}', '{{Task.Name}}'))),
+            ],
+            [back, button('take', both('Take', 'Übernehmen'))],
+          ),
+        },
+        'Gateway_Question',
+      ),
+      Gateway_Question: choice(compare('Output', 'Id', '==', 'take'), 'Task_Taken', 'Task_Choice'),
       Task_Taken: service(
         'set-call-state',
         { State: EnumTaskStatus.task_status_confirmed },

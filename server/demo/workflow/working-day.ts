@@ -168,7 +168,7 @@ function tourProcess(say: Wording) {
           impl: 'process-requests',
           layoutTemplates: page(
             [
-              headline(words(both('Sending the data of your route', 'Die Daten Ihrer Tour werden gesendet'))),
+              headline(words(both('The data of your route', 'Die Daten Ihrer Tour'))),
               details(
                 words(
                   both(
