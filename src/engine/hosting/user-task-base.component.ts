@@ -22,7 +22,7 @@ export type UserActivity<Configs extends object = WorkflowConfigs> = Partial<Act
 export interface FinishingButton {
   readonly outputId: string;
   /** `query` is asked before the task is finished. */
-  readonly config?: { readonly query?: WorkflowText } | null;
+  readonly config?: { readonly query?: WorkflowText };
 }
 
 export interface UserTaskFinishedEvent {

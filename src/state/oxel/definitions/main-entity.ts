@@ -13,11 +13,6 @@ export function getMainEntity(
   impl: string | null | undefined,
   configs: WorkflowConfigs | null | undefined,
 ): string | null {
-  if (impl === 'container-process') return mainEntityOfConfigs(configs);
+  if (impl === 'container-process') return (configs?.['mainEntity'] as string | undefined) ?? null;
   return impl && Object.hasOwn(mainEntityByImpl, impl) ? mainEntityByImpl[impl] : null;
-}
-
-function mainEntityOfConfigs(configs: WorkflowConfigs | null | undefined): string | null {
-  const entity = configs?.['mainEntity'];
-  return typeof entity === 'string' && entity !== '' ? entity : null;
 }

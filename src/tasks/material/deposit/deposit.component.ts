@@ -54,7 +54,7 @@ export class DepositComponent extends LayoutTaskComponent<DepositConfig> {
       listDeposits(this.config().depositTypes ?? [], this.articles() as readonly ArticleRow[]),
   );
   protected readonly countSteps = computed(() => this.config().countSteps?.map(({ amount }) => amount));
-  protected readonly maxAmount = computed(() => this.config().maxAmount ?? undefined);
+  protected readonly maxAmount = computed(() => this.config().maxAmount);
   private readonly isAtWork = computed(() => this.oxelActivity()?.readOnly === false);
 
   protected readonly totalPriceRows = latestOf(() =>

@@ -10,9 +10,9 @@ export interface ExternalCall {
   readonly SOAPAction?: string;
   /** Seconds. */
   readonly Timeout?: number | string;
-  readonly Body?: WorkflowText | null;
+  readonly Body?: WorkflowText;
   /** The parts of the answer that the workflow wants to keep. */
-  readonly ResponseDataPaths?: readonly { readonly Path: string }[] | null;
+  readonly ResponseDataPaths?: readonly { readonly Path: string }[];
 }
 
 export type ContentKind = 'json' | 'xml' | 'text';

@@ -9,8 +9,8 @@ import type { WorkflowText } from '../../../state/oxel/definitions/workflow-text
 import { FileLogService } from '../../../storage/log/file-log.service';
 
 interface GlobalOverlayConfigs {
-  readonly title?: WorkflowText | null;
-  readonly text?: WorkflowText | null;
+  readonly title?: WorkflowText;
+  readonly text?: WorkflowText;
 }
 
 interface Notice {
