@@ -106,11 +106,13 @@ describe('LivePreviewService', () => {
   it('shows a changed definition at once, and only a whole one', () => {
     const link = connect();
     const change = { type: '[OxelEngine] Update Flow Element Definitions', flowElementId: 'User_A' };
-    const nameOfStep = () => engine.store.selectSnapshot(selectElementDefinition('User_A'))?.name;
+    const step = () => engine.store.selectSnapshot(selectElementDefinition('User_A'));
     link.receive(change);
-    expect(nameOfStep()).toBeUndefined();
-    link.receive({ ...change, flowElementDefinition: { name: 'Good morning' } });
-    expect(nameOfStep()).toBe('Good morning');
+    expect(step()?.name).toBeUndefined();
+    const configs = { accordionExpanded: true, countSteps: '' };
+    link.receive({ ...change, flowElementDefinition: { name: 'Good morning', configs } });
+    expect(step()?.name).toBe('Good morning');
+    expect(step()?.configs).toEqual({ accordionExpanded: true });
   });
 
   it.each(['wss://10.0.0.5/?roomId=42', 'ws://10.0.0.5/', 'ws://10.0.0.5/?roomId=', 'room 42'])(

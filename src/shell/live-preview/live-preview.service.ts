@@ -3,7 +3,9 @@ import { Store } from '@ngxs/store';
 import { distinct, EMPTY, filter, type Subscription, switchMap } from 'rxjs';
 import { webSocket, type WebSocketSubject } from 'rxjs/webSocket';
 import { filterTruthy } from '../../core/utility/functions/streams';
+import { parseJson } from '../../core/utility/records/json';
 import { isPlainObject, isString } from '../../core/utility/values/type-tests';
+import { forgetEmpty } from '../../engine/definitions/forget-empty';
 import { AlertService, type AlertValues } from '../../platform/dialogs/alert.service';
 import { ToastNotificationService } from '../../platform/dialogs/toast-notification.service';
 import { OxelEnvironmentToken } from '../../platform/environment/environment.token';
@@ -102,8 +104,9 @@ export class LivePreviewService {
     if (!address) return;
     this.address = address;
     const target = readPreviewAddress(address);
-    if (target) this.connectLivePreview(webSocket(target.url), target.roomId);
-    else void this.tellMalformedAddress();
+    if (!target) return void this.tellMalformedAddress();
+    const deserializer = ({ data }: MessageEvent) => parseJson(data, forgetEmpty);
+    this.connectLivePreview(webSocket<unknown>({ url: target.url, deserializer }), target.roomId);
   }
 
   /** Takes the place of a link that is there already. */
