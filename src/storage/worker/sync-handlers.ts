@@ -2,6 +2,7 @@ import type { EntityId, EntityRecord, EntityTypeDescription } from '../../core/e
 import { SyncContext } from '../../core/entities/sync-context';
 import { noop } from '../../core/utility/functions/functions';
 import { parseJson } from '../../core/utility/records/json';
+import { isEmptyObject } from '../../core/utility/records/records';
 import { addHeld, type CacheItem, type HeldRecord, removeHeld, toKeys } from '../cache/cache-item';
 import { cacheTable } from '../cache/cache-row';
 import { type EntityCache, registrationsIn } from '../cache/entity-cache';
@@ -63,7 +64,7 @@ export class SyncHandlers {
   ): Promise<SyncResponseResult> {
     const timestamp = new Date();
     const { context } = situation;
-    const merges = mergeAnswer(readAnswer(answer), situation, this.storage.cache);
+    const merges = mergeAnswer(readAnswer(answer, situation), situation, this.storage.cache);
     const merged = merges.reduce((cache, { item }) => cache.setItem(item, context), this.storage.cache);
     this.storage.cache = renewOwn(merged, situation);
     this.storage.reportFailureOf(this.store(merges, situation), 'handle sync response failed');
@@ -186,11 +187,14 @@ async function* allAtOnce<Item, Result>(
   for (const [at, item] of items.entries()) yield [item, await results[at]];
 }
 
-/** A page of somebody else's network says nothing of the changes that it was sent. */
-function readAnswer(answer: unknown): SyncAnswer {
+/**
+ * Without news there may be no entities. But what speaks of none although it was sent changes, such as a page of somebody
+ * else's network, has not taken them.
+ */
+function readAnswer(answer: unknown, { sent }: SyncSituation): SyncAnswer {
   const read = parseJson<SyncAnswer>(answer);
-  if (!read?.Entities) throw new Error('the answer to a synchronisation holds no entities');
-  return read;
+  if (read && (read.Entities || isEmptyObject(sent))) return read;
+  throw new Error('the answer to a synchronisation holds no entities');
 }
 
 /**

@@ -186,12 +186,17 @@ it('a synchronisation asked for while another one fails begins as soon as that i
   expect(answers).toEqual([true]);
 });
 
-it('a synchronisation without news succeeds, also where the server names no entities', async () => {
-  vi.spyOn(server, 'answer').mockImplementation(async (ws) => readAnswer(ws, 200, {}));
+it.each([
+  ['without entities, where there is no news', {}, true],
+  ['with a refusal', { Result: 5, Info: 'busy' }, false],
+])('a synchronisation that is answered %s, is one: %j', async (_, body, isDone) => {
+  vi.spyOn(server, 'answer').mockImplementation(async (ws) => readAnswer(ws, 200, body));
   const answers: unknown[] = [];
+  const synchronised = vi.fn();
+  phone.queue.synchronised.subscribe(synchronised);
   void phone.queue.synchronise().then((answer) => answers.push(answer?.success));
   await pass(seconds(5));
-  expect(answers).toEqual([true]);
+  expect([answers, synchronised.mock.calls.length > 0]).toEqual([[isDone], isDone]);
 });
 
 describe('changes that the server answers with an error', () => {

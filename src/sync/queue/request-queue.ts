@@ -288,9 +288,9 @@ export class RequestQueue {
     let hasFailed = false;
     let deleted: readonly DeletedEntities[] = [];
     try {
-      const content = response.text ?? (isWithoutNews(answer) ? { Entities: {} } : response.response);
+      const content = response.text ?? response.response;
       deleted = await this.database.handleSyncResponse(content, requests, syncContextName, acknowledged);
-      this.mergedSyncs.next();
+      if (response.success) this.mergedSyncs.next();
     } catch (error) {
       hasFailed = true;
       this.logFile.writeLogError(error, 'ProceedQueue: handleSyncResponse failed');
@@ -332,11 +332,6 @@ export class RequestQueue {
 }
 
 type BuildSync = Extract<QueueEffect, { type: 'buildSync' }>;
-
-/** A server may then leave out the entities. Of changes that it was sent it has to say something. */
-function isWithoutNews({ sending, response }: Answer): boolean {
-  return response.success && isEmptyObject(sending.item.localChanges) && !response.response?.['Entities'];
-}
 
 function stuckError(seconds: number): Error {
   const error = new Error(`[RequestQueue] proceedQueue was running ${seconds} sec`);
