@@ -245,10 +245,10 @@ describe('ServiceTaskFactory', () => {
   });
 
   it('runs an operation that could not be fetched as soon as the network is back', async () => {
-    loadService.mockRejectedValueOnce(new Error('no network'));
+    loadService.mockRejectedValueOnce(new TypeError('Importing a module script failed.'));
     engine.run(workflowOf(dayOf('Start > Service_A > User_A > End')));
     await settled();
-    expect([engine.at, errors]).toEqual(['Service_A', ['no network']]);
+    expect([engine.at, errors]).toEqual(['Service_A', ['Importing a module script failed.']]);
     expect(answerTo).not.toHaveBeenCalled();
     window.dispatchEvent(new Event('online'));
     await settled();

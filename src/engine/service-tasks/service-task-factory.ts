@@ -3,7 +3,7 @@ import { Store, type TypedSelector } from '@ngxs/store';
 import { map, startWith, switchMap } from 'rxjs';
 import { activeWhile, filterTruthy } from '../../core/utility/functions/streams';
 import { mistakeText, WorkflowMistakesService } from '../../expressions/services/workflow-mistakes.service';
-import { MissingFiles } from '../../platform/device/missing-files';
+import { AwaitedFileError, MissingFiles } from '../../platform/device/missing-files';
 import { type CurrentActivity, selectOperations } from '../../state/oxel/activity.selectors';
 import { FinishActivity } from '../../state/oxel/oxel-engine.actions';
 import type { TaskOutput } from '../../state/oxel/task-output';
@@ -43,8 +43,7 @@ export class ServiceTaskFactory {
       this.injector.get(WorkflowMistakesService).tell(`there is no operation "${impl}"`);
       throw new Error(`unknown service task class ${impl}`);
     }
-    const loading = this.missingFiles.fetch(name, manifest.loadService);
-    const service = await loading.catch((error) => Promise.reject(new NotFetchedError(error)));
+    const service = await this.missingFiles.fetch(name, manifest.loadService);
     const task = this.injector.get(service, null);
     if (!task) throw new Error(`not properly injected service ${impl}`);
     return task;
@@ -96,18 +95,11 @@ export class ServiceTaskFactory {
   }
 
   private async takeFailure(error: unknown, task: CurrentActivity): Promise<void> {
-    const isLost = !(error instanceof NotFetchedError);
+    const isLost = !(error instanceof AwaitedFileError);
     this.injector.get(FileLogService).writeLogMessage(`operation ${task.id} failed`);
-    this.errorHandler.handleError(isLost ? error : error.cause);
+    this.errorHandler.handleError(error);
     const isWantedAgain = isLost && (await this.injector.get(FailedOperationsService).isWantedAgain(task));
     this.begun.delete(task.guid);
     if (isWantedAgain) await this.runOnce(task);
-  }
-}
-
-/** The code of an operation has not come. */
-class NotFetchedError extends Error {
-  constructor(cause: unknown) {
-    super('not fetched', { cause });
   }
 }

@@ -4,6 +4,20 @@ import { firstValueFrom, fromEvent, merge, Subject, timer } from 'rxjs';
 /** Milliseconds. Not every line that comes back is noticed by the phone. */
 const pause = 5000;
 
+/** A new page that misses the file as well: it may be gone for good, or a new version still on its way to the phone. */
+const pauseAfterNewPage = 60_000;
+
+/** How Chromium and Firefox, then Safari name a file that does not come; the last one when a page comes in its place. */
+const wordings = /dynamically imported module|module script|JavaScript MIME type/;
+
+/** Other faults of the application would be the same on a new page. */
+export function isMissingFile(error: unknown): error is TypeError {
+  return error instanceof TypeError && wordings.test(error.message);
+}
+
+/** The code of a screen or an operation has not come yet. */
+export class AwaitedFileError extends Error {}
+
 /**
  * What was never opened may have to be fetched, as long as the copy on the device is not whole. Without network, or where a
  * new version has taken the file away, it does not come: the technician is told until it can be asked for again.
@@ -22,8 +36,9 @@ export class MissingFiles {
     try {
       return await load();
     } catch (error) {
+      if (!isMissingFile(error)) throw error;
       void this.awaitFile(name);
-      throw error;
+      throw new AwaitedFileError(error.message);
     }
   }
 
@@ -39,7 +54,7 @@ export class MissingFiles {
     this.missedBefore.add(name);
     if (this.areAwaited()) return;
     this.areAwaited.set(true);
-    await this.waitAMoment();
+    await this.waitAMoment(takesNewPage && isNewPage() ? pauseAfterNewPage : pause);
     if (takesNewPage) return this.renewPage();
     await this.untilAnswering();
     this.areAwaited.set(false);
@@ -62,7 +77,12 @@ export class MissingFiles {
     }
   }
 
-  private waitAMoment(): Promise<unknown> {
-    return firstValueFrom(merge(timer(pause), fromEvent(window, 'online')));
+  private waitAMoment(time = pause): Promise<unknown> {
+    return firstValueFrom(merge(timer(time), fromEvent(window, 'online')));
   }
+}
+
+function isNewPage(): boolean {
+  const [opening] = performance.getEntriesByType('navigation');
+  return (opening as PerformanceNavigationTiming | undefined)?.type === 'reload';
 }

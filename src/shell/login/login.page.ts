@@ -16,7 +16,7 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngxs/store';
 import { giveWay } from '../../core/utility/functions/give-way';
-import { MissingFiles } from '../../platform/device/missing-files';
+import { isMissingFile, MissingFiles } from '../../platform/device/missing-files';
 import { OxelEnvironmentToken } from '../../platform/environment/environment.token';
 import { AppSettingsService } from '../../platform/settings/app-settings.service';
 import { selectEntityList } from '../../state/entities/entities.selectors';
@@ -122,8 +122,8 @@ export class LoginPage implements ViewDidEnter {
 
   /** Such as a device without room for its own number. What it was stands in the log. */
   private async tellFailure(error: unknown): Promise<void> {
-    // So browsers name a file that does not come: a new version has taken it away, or there is no network.
-    if (error instanceof TypeError && /\bmodule\b/.test(error.message)) return this.missingFiles.renewPage();
+    // A new version has taken it away, or there is no network.
+    if (isMissingFile(error)) return this.missingFiles.renewPage();
     const { ToastNotificationService } = await import('../../platform/dialogs/toast-notification.service');
     const toasts = this.injector.get(ToastNotificationService);
     await toasts.showToast('login_page_dataloaderror', { color: 'warning' });
