@@ -4,13 +4,11 @@ import { giveWay } from './core/utility/functions/give-way';
 import { restoreLostState } from './engine/state/state-backup';
 import { applicationConfig } from './shell/application.config';
 import { RootComponent } from './shell/root/root.component';
-import { fillOlderBrowser } from './shell/start/fill-older-browser';
 import { keepOnDevice } from './shell/start/keep-on-device';
 import { becomeOnlyWindow } from './shell/start/only-window';
 import { startKit } from './shell/start/provide-kit';
 import { showStartNotice } from './shell/start/start-notice';
 
-fillOlderBrowser();
 // In small pieces, so that a slow phone can answer between them.
 becomeOnlyWindow()
   .catch(reportFailedStart)

@@ -8,5 +8,5 @@ export function findFocused(): HTMLElement {
 /** What has it no more may still be called so until the page is drawn anew. */
 export function isFocusLost(): boolean {
   const focused = findFocused();
-  return focused === document.body || !focused.checkVisibility();
+  return focused === document.body || !focused.getClientRects().length;
 }

@@ -1,3 +1,5 @@
+import { readUrl } from '../../core/utility/values/read-url';
+
 export interface PreviewAddress {
   readonly url: string;
   readonly roomId: number;
@@ -5,8 +7,8 @@ export interface PreviewAddress {
 
 /** Null for a text that doesn't lead into a room of the workflow editor. */
 export function readPreviewAddress(text: string): PreviewAddress | null {
-  if (!URL.canParse(text)) return null;
-  const url = new URL(text);
+  const url = readUrl(text);
+  if (!url) return null;
   // No link takes one.
   url.hash = '';
   const roomId = url.searchParams.get('roomId') ?? '';

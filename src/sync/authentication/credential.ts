@@ -1,3 +1,4 @@
+import { readUrl } from '../../core/utility/values/read-url';
 import { toBoolean } from '../../core/utility/values/to-boolean';
 import { isString } from '../../core/utility/values/type-tests';
 import { type AnswerRecord } from '../transport/qv-response';
@@ -44,8 +45,8 @@ export function authorizationFor(requestUrl: string, credential: Credential): st
 }
 
 function isBelow(serverUrl: string, requestUrl: string): boolean {
-  const server = readUrl(serverUrl);
-  const request = readUrl(requestUrl);
+  const server = readAddress(serverUrl);
+  const request = readAddress(requestUrl);
   if (!server || !request || server.protocol !== request.protocol || server.host !== request.host)
     return false;
   return folderOf(request).startsWith(folderOf(server));
@@ -56,9 +57,9 @@ function folderOf({ pathname }: URL): string {
 }
 
 function isOpenService(requestUrl: string): boolean {
-  return /\/QVS\/WS\/(Ping|MobileLogin)$/i.test(readUrl(requestUrl)?.pathname ?? '');
+  return /\/QVS\/WS\/(Ping|MobileLogin)$/i.test(readAddress(requestUrl)?.pathname ?? '');
 }
 
-function readUrl(url: string): URL | null {
-  return url && URL.canParse(url, location.href) ? new URL(url, location.href) : null;
+function readAddress(address: string): URL | null {
+  return address ? readUrl(address, location.href) : null;
 }
