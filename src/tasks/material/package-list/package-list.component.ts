@@ -10,9 +10,7 @@ import {
 import { TranslocoPipe } from '@jsverse/transloco';
 import { isValidDate } from '../../../core/dates/date-tests';
 import { secondsBetween } from '../../../core/dates/differences';
-import { TaskArticleTypePath } from '../../../core/entities/relations/relation-paths';
 import { latestOf } from '../../../engine/hosting/latest-of';
-import { selectSignalFor } from '../../../engine/hosting/select-signal-for';
 import { WorkflowMistakesService } from '../../../expressions/services/workflow-mistakes.service';
 import { UserTaskLayoutComponent } from '../../../layout/screen/user-task-layout.component';
 import type { LayoutFinishedEvent } from '../../../layout/screen/user-task-layout.component';
@@ -22,13 +20,12 @@ import type { ScanStats } from '../../../state/call-process/call-process-state.m
 import { SetPackageList, UpdateProcessStats } from '../../../state/call-process/call-process.actions';
 import { selectPackageList, selectProcessStats } from '../../../state/call-process/call-process.selectors';
 import { type PackageListEntry, PackageScanStatus } from '../../../state/call-process/package-list-entry';
-import { selectEntityGroups, selectEntityList } from '../../../state/entities/entities.selectors';
 import { selectInstance } from '../../../state/oxel/oxel.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { busySignal } from '../../../widgets/forms/busy-signal';
 import { callsUnloadedAt, handlingFieldOf } from '../../../work/visits/package-stop';
 import { SetLoadStatusService } from '../load-status/set-load-status.service';
-import type { PackageRow } from '../packages/package-rows';
+import { packagesAt } from '../packages/packages-at';
 import { generatePackageList, keepStatus } from './generate-package-list';
 import type { PackageListConfig } from './package-list-config';
 import { generatePieChart, getPackagesByStatus, isDone } from './package-status';
@@ -99,23 +96,13 @@ export class PackageListComponent extends LayoutTaskComponent<PackageListConfig>
     this.entityData.selectActive({ parentGuid: this.parentGuid() }, 'Task'),
   );
   private readonly handlingField = computed(() => handlingFieldOf(this.stop()));
-  private readonly tasks = this.store.selectSignal(selectEntityList('Task'));
-  private readonly calls = computed(
-    () => {
-      const stop = this.stop();
-      return stop ? callsUnloadedAt(stop, this.tasks()) : [];
-    },
-    { equal: (a, b) => String(a) === String(b) },
-  );
-  private readonly rows = selectSignalFor(this.store, this.calls, (calls) =>
-    selectEntityGroups(TaskArticleTypePath, 'PurchasePackage', [], calls.length ? calls : () => false),
-  );
+  private readonly rows = packagesAt(this.store, this.stop, callsUnloadedAt);
 
   private readonly storedList = this.store.selectSignal(selectPackageList);
   protected readonly packageList = computed((): readonly PackageListEntry[] => {
     const config = this.configs();
     if (!config) return [];
-    const rows = this.rows() as readonly PackageRow[];
+    const rows = this.rows();
     const field = this.handlingField();
     const packages = this.mistakes.orElse(
       () => generatePackageList(rows, config, field),

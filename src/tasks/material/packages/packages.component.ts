@@ -13,10 +13,8 @@ import { toObservable } from '@angular/core/rxjs-interop';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { TaskArticleTypePath } from '../../../core/entities/relations/relation-paths';
 import { EnumPackageHandlingState } from '../../../core/entities/enums/material/enum-package-handling-state';
 import { latestOf } from '../../../engine/hosting/latest-of';
-import { selectSignalFor } from '../../../engine/hosting/select-signal-for';
 import { UserTaskBaseComponent } from '../../../engine/hosting/user-task-base.component';
 import { InterpolationService } from '../../../expressions/services/interpolation.service';
 import type { LayoutContext } from '../../../layout/model/layout-context';
@@ -26,7 +24,6 @@ import { ToastNotificationService } from '../../../platform/dialogs/toast-notifi
 import { ScannerAreaComponent } from '../../../platform/scanner/scanner-area.component';
 import { NoteLoading, NotePreparation } from '../../../state/call-process/call-process.actions';
 import { selectIsPrepared } from '../../../state/call-process/call-process.selectors';
-import { selectEntityGroups, selectEntityList } from '../../../state/entities/entities.selectors';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { busySignal } from '../../../widgets/forms/busy-signal';
@@ -35,6 +32,7 @@ import { callsHandledAt, handlingFieldOf, isHandled } from '../../../work/visits
 import { SetLoadStatusService } from '../load-status/set-load-status.service';
 import { HeaderToggleService } from './header-toggle.service';
 import { arrangePackages, createSkipTest, packagePie, type PackageRow } from './package-rows';
+import { packagesAt } from './packages-at';
 import type { PackagesConfig } from './packages-config';
 import { ScanFeedbackService } from './scan-feedback.service';
 
@@ -78,22 +76,11 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
   );
   protected readonly isDepotCall = computed(() => this.stop()?.DepotStop === true);
   private readonly field = computed(() => handlingFieldOf(this.stop()));
-
-  private readonly calls = this.store.selectSignal(selectEntityList('Task'));
-  private readonly handledCalls = computed(
-    () => {
-      const stop = this.stop();
-      return stop ? callsHandledAt(stop, this.calls()) : [];
-    },
-    { equal: (a, b) => String(a) === String(b) },
-  );
-  private readonly rows = selectSignalFor(this.store, this.handledCalls, (calls) =>
-    selectEntityGroups(TaskArticleTypePath, 'PurchasePackage', [], calls.length ? calls : () => false),
-  );
+  private readonly rows = packagesAt(this.store, this.stop, callsHandledAt);
 
   /** Everything that is to be handled here, also what is hidden. */
   private readonly currentPackages = computed(() =>
-    arrangePackages(this.rows() as readonly PackageRow[], { ...this.config(), field: this.field() }),
+    arrangePackages(this.rows(), { ...this.config(), field: this.field() }),
   );
   protected readonly allPackagesHandled = computed(() => this.currentPackages().every(this.isHandled));
   private readonly isSkipping = computed(() =>
@@ -160,7 +147,7 @@ export class PackagesComponent extends UserTaskBaseComponent<PackagesConfig> {
   }
 
   protected pieOf({ Task }: PackageRow) {
-    return packagePie(this.rows() as readonly PackageRow[], Task.Nr, this.field());
+    return packagePie(this.rows(), Task.Nr, this.field());
   }
 
   protected packageOutOfLoadingSequence(row: PackageRow): boolean {
