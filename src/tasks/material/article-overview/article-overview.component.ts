@@ -35,7 +35,7 @@ import type { ArticleOverviewConfig } from './article-overview-config';
   selector: 'oxel-article-overview',
   imports: [ArticleAccordionComponent, ArticleListComponent, LoadingBarsComponent, UserTaskLayoutComponent],
   templateUrl: './article-overview.component.html',
-  styleUrl: './article-overview.component.css',
+  styleUrls: ['../../../theme/page.css', './article-overview.component.css'],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -34,7 +34,7 @@ import { OrderActions } from './order-actions';
     TranslocoPipe,
   ],
   templateUrl: './material.component.html',
-  styleUrl: './material.component.css',
+  styleUrls: ['../../../theme/page.css', './material.component.css'],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

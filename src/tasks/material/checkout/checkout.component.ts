@@ -33,7 +33,7 @@ interface CheckoutConfig {
       </oxel-user-task-layout>
     }
   `,
-  styleUrl: './checkout.component.css',
+  styleUrls: ['../../../theme/page.css', './checkout.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckoutComponent extends LayoutTaskComponent<CheckoutConfig> {

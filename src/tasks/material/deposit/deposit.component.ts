@@ -32,7 +32,7 @@ const passedThrough = ['Task', 'Task2Purchase', 'Purchase'];
   selector: 'oxel-deposit',
   imports: [DepositItemComponent, LoadingBarsComponent, UserTaskLayoutComponent],
   templateUrl: './deposit.component.html',
-  styleUrl: './deposit.component.css',
+  styleUrls: ['../../../theme/page.css', './deposit.component.css'],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

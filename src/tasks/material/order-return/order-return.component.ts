@@ -57,7 +57,7 @@ interface PurchaseEntry {
     UserTaskLayoutComponent,
   ],
   templateUrl: './order-return.component.html',
-  styleUrl: './order-return.component.css',
+  styleUrls: ['../../../theme/page.css', './order-return.component.css'],
   host: { '(document:ionPopoverWillPresent)': 'nameChoices($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

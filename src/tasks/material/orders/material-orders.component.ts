@@ -51,7 +51,7 @@ import {
     TranslocoPipe,
   ],
   templateUrl: './material-orders.component.html',
-  styleUrl: './material-orders.component.css',
+  styleUrls: ['../../../theme/page.css', './material-orders.component.css'],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

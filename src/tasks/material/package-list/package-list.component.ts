@@ -66,18 +66,8 @@ import { generatePieChart, getPackagesByStatus, isDone } from './package-status'
       </oxel-user-task-layout>
     }
   `,
+  styleUrl: '../../../theme/page.css',
   styles: `
-    :host {
-      display: block;
-      height: 100%;
-      background: var(--look-paper);
-    }
-
-    oxel-user-task-layout {
-      width: min(100%, var(--look-page-widest));
-      margin-inline: auto;
-    }
-
     oxel-button {
       min-width: calc(50% - 6px);
     }

@@ -55,7 +55,7 @@ const {
     UserTaskLayoutComponent,
   ],
   templateUrl: './packages.component.html',
-  styleUrl: './packages.component.css',
+  styleUrls: ['../../../theme/page.css', './packages.component.css'],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -50,7 +50,7 @@ interface MaterialStockConfig {
     UserTaskLayoutComponent,
   ],
   templateUrl: './material-stock.component.html',
-  styleUrl: './material-stock.component.css',
+  styleUrls: ['../../../theme/page.css', './material-stock.component.css'],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

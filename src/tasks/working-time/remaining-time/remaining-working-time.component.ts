@@ -25,7 +25,7 @@ const defaultRemainingTime = 60;
   selector: 'oxel-remaining-working-time',
   imports: [TranslocoPipe, UserTaskLayoutComponent],
   templateUrl: './remaining-working-time.component.html',
-  styleUrl: './remaining-working-time.component.css',
+  styleUrls: ['../../../theme/page.css', './remaining-working-time.component.css'],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -46,7 +46,7 @@ interface WorkerJournalConfig {
     WorkerJournalSummaryComponent,
   ],
   templateUrl: './worker-journal.component.html',
-  styleUrl: './worker-journal.component.css',
+  styleUrls: ['../../../../theme/page.css', './worker-journal.component.css'],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
