@@ -82,7 +82,7 @@ describe('AttachmentService', () => {
   });
 
   it('tells when a file could not be written', async () => {
-    expect(await attachments.saveFile(100, 'a.txt', 'no base64')).toBe(false);
+    expect(await attachments.saveFile(100, 'a.txt', 'no base64!')).toBe(false);
     expect(log.writeLogError).toHaveBeenLastCalledWith(expect.anything(), 'Unable to write file');
   });
 

@@ -262,7 +262,7 @@ it('asks about doubles, and counts what is stored alone', async () => {
   await share(file('a.pdf'));
   expect(names()).toContain('a(2).pdf');
   answerOnDouble = 'cancel';
-  await share(file('A.PDF'), file('b.txt', 'no base64'), file('unreadable.txt', ''));
+  await share(file('A.PDF'), file('b.txt', 'no base64!'), file('unreadable.txt', ''));
   expect(told).toEqual([
     { key: 'attachment_list_add_duplicate_found', Name: 'A.PDF' },
     { key: 'attachment_list_add_error', Error: 'b.txt' },
