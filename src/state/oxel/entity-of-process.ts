@@ -4,13 +4,6 @@ import { getMainEntity } from './definitions/main-entity';
 import type { RootElements } from './definitions/workflow-definitions';
 import type { ContextEntity, ProcessInstance } from './instances';
 
-export function contextEntityChain(
-  chain: readonly ProcessInstance[],
-  rootElements: RootElements,
-): ContextEntity[] {
-  return chain.flatMap((process) => entityOfProcess(process, rootElements) ?? []);
-}
-
 /** The record that a process works on. */
 export function entityOfProcess(
   { id, impl, entityId }: ProcessInstance,

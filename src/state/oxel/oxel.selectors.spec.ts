@@ -11,7 +11,6 @@ import {
   selectUserActivityList,
 } from './activity.selectors';
 import { isAttachedProcess } from './attached-process';
-import { selectContextEntityChain } from './context-entity-chain';
 import type { RootElements } from './definitions/workflow-definitions';
 import {
   type ActivityInstance,
@@ -31,6 +30,7 @@ import {
   selectProcessTitle,
   selectTopProcessGuid,
 } from './oxel.selectors';
+import { selectWorkLevels } from './work-levels.selectors';
 
 @State({ name: OxelStateToken, defaults: oxelEngineDefaults })
 @Injectable()
@@ -149,12 +149,13 @@ describe('a parallel process shown in place of the root process', () => {
   });
 
   it('works on the records of the processes beside it', () => {
-    const records = get(selectContextEntityChain('beside'));
-    expect(records).toEqual([
-      { entityName: 'Engineer', entityId: 3 },
+    const recordsOf = (guid: string) => get(selectWorkLevels(guid)).map(({ own }) => own);
+    expect(recordsOf('beside')).toEqual([
+      null,
       { entityName: 'Task', entityId: 17 },
+      { entityName: 'Engineer', entityId: 3 },
     ]);
-    expect(get(selectContextEntityChain('left')).at(-1)).toEqual({ entityName: 'Customer', entityId: 4 });
+    expect(recordsOf('left')[0]).toEqual({ entityName: 'Customer', entityId: 4 });
   });
 
   it('keeps the events of everything under way, not of what was left', () => {

@@ -10,7 +10,7 @@ import {
 } from './definitions/find-definition';
 import { findInstance, findParentInstance, findProcess, type Instances } from './instances';
 import { oxelEngineDefaults, OxelStateToken } from './oxel-engine-state';
-import { getProcessChain, isParallelProcess, walkDown } from './process-chain';
+import { isParallelProcess, walkDown, walkUp } from './process-chain';
 
 export const selectOxelState = createSelector([OxelStateToken], (state) => state ?? oxelEngineDefaults);
 
@@ -82,14 +82,14 @@ export const selectInstanceDefinitions = createSelector(
 /** The processes from the root to the deepest one shown; with a guid, down to that instance. */
 export function selectProcessChain(guid?: string | null) {
   return createSelector([selectInstances, selectTopProcessGuid], (instances, top) =>
-    getProcessChain(instances, top, guid),
+    guid ? walkUp(instances, guid) : walkDown(instances, top),
   );
 }
 
 /** Those of the day, also while something urgent is at hand. */
 export const selectProcessChainOfDay = createSelector(
   [selectInstances, selectOxelState],
-  (instances, { currentProcess }) => getProcessChain(instances, topProcessGuid(instances, currentProcess)),
+  (instances, { currentProcess }) => walkDown(instances, topProcessGuid(instances, currentProcess)),
 );
 
 /** The guids of everything on the way to the current process; the side menu marks these. */

@@ -9,22 +9,6 @@ import {
   type ProcessInstance,
 } from './instances';
 
-/**
- * The processes shown, from the given one to the deepest; with a guid, those around that instance. A parallel process works
- * on the record of the one under way beside it, too.
- */
-export function getProcessChain(
-  instances: Instances,
-  currentProcess: string | undefined,
-  guid?: string | null,
-): ProcessInstance[] {
-  if (!guid) return walkDown(instances, currentProcess);
-  return walkUp(instances, guid).flatMap((process) => {
-    const parent = isParallelProcess(process) ? findParentInstance(instances, process) : null;
-    return [calledBy(instances, parent), process].filter((around) => around !== null);
-  });
-}
-
 /** The processes shown one inside the other, from the given one to the deepest. */
 export function walkDown(instances: Instances, guid: string | null | undefined): ProcessInstance[] {
   const path: ProcessInstance[] = [];

@@ -23,7 +23,7 @@ export interface ResolvedEntityContext {
  */
 export function findRecordAt(
   entityName: string,
-  { levels, technician, slices }: Omit<Surroundings, 'chain'>,
+  { levels, technician, slices }: Surroundings,
   cutAtEntity = true,
 ): ResolvedEntityContext {
   const himself = technician.find((record) => record.entityName === entityName);

@@ -101,21 +101,21 @@ it.each<Case>([
   ['the tour all the same', 'TourData', {}, [on(noCall), on(tour)], ['TourData'], [7]],
   ['every record where nothing leads to it', 'Settings', {}, inCall, ['Settings'], []],
 ])('finds %s', (_what, entityName, context, levels, path, id) => {
-  const around = { levels, chain: [], technician: [], slices };
+  const around = { levels, technician: [], slices };
   expect(resolveEntityContext(entityName, context, around)).toEqual({ path, id });
 });
 
 it.each([
-  ['of the tour around a call', [engineer, tour, call]],
-  ['of the tour around the process of none', [engineer, tour, noCall]],
-])('finds the list of calls %s', (_, chain) => {
-  const around = { levels: inCall, chain, technician: [], slices };
+  ['of the tour around a call', inCall],
+  ['of the tour around the process of none', [on(noCall), on(tour), on(engineer)]],
+])('finds the list of calls %s', (_, levels) => {
+  const around = { levels, technician: [], slices };
   const list = { path: ['TourData', 'Task'], id: [7] };
   expect(resolveEntityContext('Task', { resolveList: true }, around)).toEqual(list);
 });
 
 it('knows who drives, whoever was planned, but not who drove another tour', () => {
-  const around = { levels: inCall, chain: [], technician: [record('Driver', 5)], slices };
+  const around = { levels: inCall, technician: [record('Driver', 5)], slices };
   expect(resolveEntityContext('Driver', {}, around)).toEqual({ path: ['Driver'], id: [5] });
   const row = { selectedEntityName: 'TourData', selectedEntityId: 7 };
   expect(resolveEntityContext('Driver', row, around)).toEqual({ path: ['TourData', 'Driver'], id: [7] });

@@ -1,7 +1,7 @@
 import type { EntityId } from '../../core/entities/entity-slice';
 import { findRelationPath } from '../../core/entities/relations/find-relation-path';
 import { isDefined } from '../../core/utility/values/type-tests';
-import type { ContextEntity } from '../../state/oxel/instances';
+import type { WorkLevel } from '../../state/oxel/work-levels';
 import { findRecordAt, type ResolvedEntityContext } from './find-record-at';
 import type { Surroundings } from './surroundings';
 
@@ -33,7 +33,7 @@ export function resolveEntityContext(
   return (
     findSelected(entityName, context, cutAtEntity) ??
     (resolveList
-      ? findList(entityName, around.chain, cutAtEntity)
+      ? findList(entityName, around.levels, cutAtEntity)
       : findRecordAt(entityName, around, cutAtEntity))
   );
 }
@@ -53,11 +53,11 @@ function findSelected(
 /** Finds the list that a process belongs to, such as the calls of the tour around a call. */
 function findList(
   entityName: string,
-  chain: readonly ContextEntity[],
+  levels: readonly WorkLevel[],
   cutAtEntity: boolean,
 ): ResolvedEntityContext {
   let missing: string | undefined;
-  for (const { entityName: start, entityId } of chain.toReversed()) {
+  for (const { entityName: start, entityId } of levels.flatMap(({ own }) => own ?? [])) {
     if (start === entityName) continue;
     const path = findRelationPath(start, entityName, cutAtEntity);
     if (entityId === null) missing = start;

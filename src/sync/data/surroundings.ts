@@ -4,7 +4,6 @@ import type { EntitySlices } from '../../core/entities/relations/entity-group';
 import { selectApp } from '../../state/app/app.selectors';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { selectEntityList } from '../../state/entities/entities.selectors';
-import { selectContextEntityChain } from '../../state/oxel/context-entity-chain';
 import type { ContextEntity } from '../../state/oxel/instances';
 import type { WorkLevel } from '../../state/oxel/work-levels';
 import { selectWorkLevels } from '../../state/oxel/work-levels.selectors';
@@ -12,8 +11,6 @@ import { selectWorkLevels } from '../../state/oxel/work-levels.selectors';
 /** Everything that decides which records a step means. */
 export interface Surroundings {
   readonly levels: readonly WorkLevel[];
-  /** The records of the processes that lists belong to, the outermost first. */
-  readonly chain: readonly ContextEntity[];
   /** Who is logged in: a driver, an engineer, or one known as both. */
   readonly technician: readonly ContextEntity[];
   readonly slices: EntitySlices;
@@ -22,8 +19,8 @@ export interface Surroundings {
 /** Those of a process; without a guid, of the one shown on the page. */
 export function selectSurroundings(guid: string) {
   return createSelector(
-    [selectWorkLevels(guid), selectContextEntityChain(guid), selectTechnician, EntitiesStateToken],
-    (levels, chain, technician, slices): Surroundings => ({ levels, chain, technician, slices }),
+    [selectWorkLevels(guid), selectTechnician, EntitiesStateToken],
+    (levels, technician, slices): Surroundings => ({ levels, technician, slices }),
   );
 }
 

@@ -8,7 +8,7 @@ import { SyncContext } from '../../core/entities/sync-context';
 import { DateTimePickerService } from '../../platform/date-time-picker/date-time-picker.service';
 import { SetLastStateChangeTimestamp } from '../../state/app/app.actions';
 import { selectLastReport } from '../../state/app/app.selectors';
-import { selectContextEntityChain } from '../../state/oxel/context-entity-chain';
+import { selectWorkLevels } from '../../state/oxel/work-levels.selectors';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { SyncContextService } from '../../sync/data/sync-context.service';
@@ -49,8 +49,8 @@ export class TimestampService {
 
   /** Outside a tour the context knows the technician alone, and his first tour may be that of any day. */
   private findTour({ TourNr }: Task, parentGuid: string): TourData | null {
-    const records = this.store.selectSnapshot(selectContextEntityChain(parentGuid));
-    return records.some(({ entityName }) => entityName === 'TourData')
+    const levels = this.store.selectSnapshot(selectWorkLevels(parentGuid));
+    return levels.some(({ own }) => own?.entityName === 'TourData')
       ? this.entityData.getActive({ parentGuid }, 'TourData')
       : this.entityData.getById('TourData', TourNr);
   }

@@ -1,4 +1,4 @@
-import { contextEntityChain } from '../../../state/oxel/entity-of-process';
+import { entityOfProcess } from '../../../state/oxel/entity-of-process';
 import type { RootElements } from '../../../state/oxel/definitions/workflow-definitions';
 import type { Instances } from '../../../state/oxel/instances';
 import { walkUp } from '../../../state/oxel/process-chain';
@@ -14,7 +14,9 @@ const aroundCalls = ['Engineer', 'TourData', 'Task'];
 export function roundOf(instances: Instances, rootElements: RootElements, step = ''): string {
   const processes = walkUp(instances, step);
   const call = processes.findLastIndex(({ impl }) => impl === 'call-process');
-  const records = contextEntityChain(processes.slice(call + 1), rootElements)
+  const records = processes
+    .slice(call + 1)
+    .flatMap((process) => entityOfProcess(process, rootElements) ?? [])
     .filter(({ entityName }) => !aroundCalls.includes(entityName))
     .map(({ entityId }) => entityId);
   const loops = processes.flatMap(({ loopCounter }) => loopCounter ?? []);
