@@ -43,15 +43,16 @@ describe('a process', () => {
     expect(technician.process!.completedActivityGuids).toHaveLength(1);
   });
 
-  it('is run anew when someone is to work in it again', () => {
+  it('is run anew, under its title, when someone is to work in it again', () => {
     const technician = technicianIn(
       dayWithCalls,
       processOf('Sub_Call', callProcess, 'Start > Call:Sub_Part > Gate > User_B > End\nGate > Call if again'),
       processOf('Sub_Part', { configs: { mainEntity: 'Task' } }, 'Start > User_A > End'),
     );
-    technician.choose(17).finish({ again: true });
+    Object.assign(technician.choose(17).process!, { title: 'Pump 3' });
+    technician.finish({ again: true });
     expect(technician.at).toBe('User_A');
-    expect(technician.processes('Sub_Part')).toHaveLength(1);
+    expect(technician.processes('Sub_Part')).toMatchObject([{ title: 'Pump 3' }]);
   });
 
   it('that only runs operations is no page of a call, and the call goes on behind it after a login', () => {

@@ -12,10 +12,11 @@ import { getResumeElementForTaskStatus } from '../../paths/resume-element';
 import { workLevels } from '../../../state/oxel/work-levels';
 import type { EngineRun } from '../run/engine-run';
 
-/** The guid that a process runs under and the record that it works on. */
+/** The guid that a process runs under, the record that it works on, and the title that its screen gave it before. */
 export interface ProcessIdentity {
   readonly guid: string;
   readonly entityId: EntityId | null;
+  readonly title?: string;
 }
 
 /**
@@ -36,7 +37,8 @@ export function getGuidAndEntityIdForImpl(
   const isAlwaysNew = hasLoopCharacteristics(definition) || isMessageStartEvent(start);
   const earlier = isAlwaysNew ? undefined : findEarlier(run, definition, parentGuid, entityId);
   const guid = hasDefinitionType(start) ? earlier?.parallelProcessesMap[start.id] : earlier?.guid;
-  return { guid: guid ?? createUuid(), entityId };
+  const title = findProcess(run.state.instances, guid)?.title;
+  return { guid: guid ?? createUuid(), entityId, title };
 }
 
 /** What an event starts beside a call works on that call, whichever one is active while the event happens. */
