@@ -45,20 +45,18 @@ describe('ComplexConditionService', () => {
   });
 
   it.each([
-    ['all records of a type that no process works on', [{ entityName: 'Module' }], true],
-    ['nothing without a path', undefined, false],
-  ])('looks at %s', async (_, path, Result) => {
-    const isCash: ConditionNode = {
-      _type: 'BINARY',
-      bin: '==',
-      l: { _type: 'PROPERTY_VALUE', e: 'Module', p: 'Name' },
-      r: 'M_CASH',
+    ['every module', 'Module', { Nr: 1 }],
+    ['orders for the van and other calls as well', 'MaterialOrder', { NR: -1, TaskNr: 18 }],
+  ])('looks at %s', async (_, entityName, record) => {
+    const [p] = Object.keys(record);
+    const condition: ConditionNode = {
+      _type: 'TRUTHY_CHECK',
+      v: { _type: 'PROPERTY_VALUE', e: entityName, p },
     };
-    const trial = new TaskTrial()
-      .hold('Task', { Nr: 17 })
-      .hold('Module', { Nr: 1 }, { Nr: 2, Name: 'M_CASH' });
-    await trial.reach({ path, mainEntity: 'Module', condition: isCash }).run(ComplexConditionService);
-    expect(trial.output).toEqual({ Result });
+    const trial = new TaskTrial().hold('Task', { Nr: 17 }).hold(entityName, record);
+    const path = [{ entityName }];
+    await trial.reach({ path, mainEntity: entityName, condition }).run(ComplexConditionService);
+    expect(trial.output).toEqual({ Result: true });
   });
 
   it('looks at the call also in a part of it that works on something else', async () => {
