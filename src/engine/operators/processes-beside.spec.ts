@@ -1,4 +1,5 @@
 import { findCurrentProcess } from '../../state/oxel/current-process';
+import { waitsForEvent } from '../../state/oxel/definitions/element-kinds';
 import { findProcess } from '../../state/oxel/instances';
 import { walkUp } from '../../state/oxel/process-chain';
 import { Technician } from './technician.fixture';
@@ -43,6 +44,24 @@ describe('a process beside another', () => {
     expect(technician.finish().at).toBe('User_B');
     expect(findProcess(technician.state.instances, root)!.parallelProcessesMap).toEqual({});
   });
+
+  it.each(['Catch', 'Call:Sub_Wait'])(
+    'that begins with %s leaves the page to the work until then',
+    (wait) => {
+      const lines = `
+      Start > User_A > Throw:Start_Signal > User_B > User_C > End
+      Start_Signal > ${wait} > User_Later > End`;
+      const day = processOf('Day', { impl: 'root-process' }, lines);
+      const technician = new Technician(
+        workflowOf(day, processOf('Sub_Wait', {}, 'Start > Catch > End')),
+      ).startDay();
+      expect(technician.finish().at).toBe('User_B');
+      expect(technician.finish().at).toBe('User_C');
+      const event = Object.values(technician.state.instances).find(waitsForEvent)!;
+      expect(technician.take({ do: 'finish activity', guid: event.guid }).at).toBe('User_Later');
+      expect(technician.finish().at).toBe('User_C');
+    },
+  );
 
   it.each([
     ['is done', 'Start_Signal > User_Beside > End', ['User_Beside']],

@@ -1,12 +1,6 @@
 import { isUserActivity, waitsForEvent } from './definitions/element-kinds';
-import {
-  type ActivityInstance,
-  findActivity,
-  findProcess,
-  type Instances,
-  type ProcessInstance,
-} from './instances';
-import { isParallelProcess, walkDown, walkUp } from './process-chain';
+import { type ActivityInstance, findActivity, type Instances, type ProcessInstance } from './instances';
+import { begunIn, isParallelProcess, shownBeside, walkDown, walkUp } from './process-chain';
 
 /** What a process is looked up in. */
 export interface RunningInstances {
@@ -30,9 +24,7 @@ export function lineAtHand({
 }
 
 function hasScreen(instances: Instances, line: string | undefined): boolean {
-  const latest = walkDown(instances, line)
-    .flatMap((process) => findActivities(instances, begunSteps(process)))
-    .findLast((step) => isUserActivity(step) || waitsForEvent(step));
+  const latest = begunIn(instances, line).findLast((step) => isUserActivity(step) || waitsForEvent(step));
   return isUserActivity(latest);
 }
 
@@ -44,7 +36,7 @@ export function begunSteps({ completedActivityGuids, currentActivity }: ProcessI
 /** The process shown deepest, or with a guid that process, or the parallel process shown in its place. */
 export function findCurrentProcess(state: RunningInstances, guid?: string | null): ProcessInstance | null {
   const process = processPath(state, guid).at(-1) ?? null;
-  return findProcess(state.instances, process?.activeParallelProcess) ?? process;
+  return shownBeside(state.instances, process) ?? process;
 }
 
 /** The process whose header is shown: a parallel process leaves the header to the process it belongs to. */

@@ -10,7 +10,7 @@ import {
 } from './definitions/find-definition';
 import { findInstance, findParentInstance, findProcess, type Instances } from './instances';
 import { oxelEngineDefaults, OxelStateToken } from './oxel-engine-state';
-import { isParallelProcess, walkDown, walkUp } from './process-chain';
+import { isParallelProcess, shownBeside, walkDown, walkUp } from './process-chain';
 
 export const selectOxelState = createSelector([OxelStateToken], (state) => state ?? oxelEngineDefaults);
 
@@ -47,7 +47,7 @@ export const selectTopProcessGuid = createSelector([selectRun], ({ instances, cu
 );
 
 function topProcessGuid(instances: Instances, line: string | undefined): string | undefined {
-  return findProcess(instances, line)?.activeParallelProcess || line;
+  return shownBeside(instances, findProcess(instances, line))?.guid ?? line;
 }
 
 /** From the login on, before its first records come, until the logout. */

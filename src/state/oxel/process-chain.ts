@@ -1,5 +1,7 @@
 import { BpmnElementType } from './definitions/bpmn-element-type';
+import { isUserActivity, waitsForEvent } from './definitions/element-kinds';
 import {
+  type ActivityInstance,
   findActivity,
   findInstance,
   findParentInstance,
@@ -37,9 +39,25 @@ export function isParallelProcess(process: ProcessInstance): boolean {
 }
 
 function shownInside(instances: Instances, process: ProcessInstance): ProcessInstance | null {
-  return process.activeParallelProcess
-    ? findProcess(instances, process.activeParallelProcess)
-    : calledBy(instances, process);
+  return shownBeside(instances, process) ?? calledBy(instances, process);
+}
+
+/**
+ * The parallel process shown in place of another. One that waits for an event before it has a screen, such as a reminder,
+ * leaves the page to the work until then.
+ */
+export function shownBeside(instances: Instances, process: ProcessInstance | null): ProcessInstance | null {
+  const beside = findProcess(instances, process?.activeParallelProcess);
+  const begun = beside ? begunIn(instances, beside.guid) : [];
+  const latest = begun.at(-1);
+  return latest && waitsForEvent(latest) && !begun.some(isUserActivity) ? null : beside;
+}
+
+/** The steps done and at hand in a line of work, in their order. */
+export function begunIn(instances: Instances, line: string | undefined): ActivityInstance[] {
+  return walkDown(instances, line)
+    .flatMap(({ completedActivityGuids, currentActivity }) => [...completedActivityGuids, currentActivity])
+    .flatMap((guid) => findActivity(instances, guid) ?? []);
 }
 
 /** The process that the current step of another has opened. */

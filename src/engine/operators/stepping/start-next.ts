@@ -6,6 +6,7 @@ import {
   type Instances,
   type ProcessInstance,
 } from '../../../state/oxel/instances';
+import { shownBeside } from '../../../state/oxel/process-chain';
 import { isCallListOutput } from '../../../state/oxel/task-output';
 import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
 import { settleCall } from './settle-call';
@@ -40,8 +41,8 @@ function isWaitingForChild(instances: Instances, process: ProcessInstance): bool
 }
 
 /** It ends once the technician is done with what he does in its place: its last step may have sent him there. */
-function isCovered(instances: Instances, { activeParallelProcess }: ProcessInstance): boolean {
-  return findProcess(instances, activeParallelProcess)?.state === InstanceState.ACTIVE;
+function isCovered(instances: Instances, process: ProcessInstance): boolean {
+  return shownBeside(instances, process)?.state === InstanceState.ACTIVE;
 }
 
 /** What was opened from the call list to be looked at stays open until the user leaves it. */
