@@ -46,7 +46,6 @@ test('every screen of the working day can be read, heard and touched', async ({
   server,
 }) => {
   test.slow();
-  server.world.reset();
   await page.goto(application);
   await page.getByTestId('loginSettings').click();
   await expect(page.getByTestId('loginSettingsServerUrl')).toBeVisible();

@@ -13,7 +13,6 @@ test('who works by keyboard hears each new screen, and is back where he was behi
   application,
   server,
 }) => {
-  server.world.reset();
   await page.goto(`${application}#${configurationLink(server)}`);
   await enterPassword(page, 'typo');
   const password = page.getByTestId('loginPassword').locator('input');

@@ -14,8 +14,6 @@ import { expect, test } from './trial';
 
 test.use({ viewport: { width: 740, height: 360 } });
 
-test.beforeEach(({ server }) => server.world.reset());
-
 /** All of it, without a scroll. */
 const expectWhole = (part: Locator) => expect(part).toBeInViewport({ ratio: 1 });
 

@@ -26,7 +26,6 @@ test('the name of a file is shown as it stands, whatever it means to texts and p
   server,
 }) => {
   const name = '{{global_back}} $& <b>x.pdf';
-  server.world.reset();
   server.world.records.change('Attachments', 1, { Name: name });
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');

@@ -18,7 +18,6 @@ test('words and names stay whole on a small phone that writes twice as large', a
   application,
   server,
 }) => {
-  server.world.reset();
   await page.setViewportSize({ width: 360, height: 800 });
   await startWork(page, application, server);
   await page.evaluate(() => (document.documentElement.style.fontSize = '200%'));

@@ -7,7 +7,6 @@ test('a material is ticked by its name, and the phone’s own button leaves its 
   application,
   server,
 }) => {
-  server.world.reset();
   // Where the kit listens to that button.
   await page.addInitScript(() => Object.assign(window, { cordova: {} }));
   const goBack = () => page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));

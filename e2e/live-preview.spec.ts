@@ -10,7 +10,6 @@ import { expect, test as trial } from './trial';
 const test = mergeTests(trial, gallery);
 
 test('what the workflow editor changes shows at once', async ({ page, developmentBuild, server }) => {
-  server.world.reset();
   serveSmallWorkflow(server);
   await logIn(page, developmentBuild, server);
   await expect(laidOutText(page, 'Good morning')).toBeVisible();

@@ -9,7 +9,6 @@ test('the log tells of a call and its reports without what was typed and signed'
   server,
 }) => {
   const typed = { comment: 'The caretaker Lindqvist is ill', pressure: '2.1734', signer: 'Katharina Brandt' };
-  server.world.reset();
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');
   await press(page, 'Set off', 'Arrived');

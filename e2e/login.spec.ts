@@ -3,7 +3,6 @@ import { configurationLink, enterPassword, laidOutText, logIn } from './technici
 import { expect, test } from './trial';
 
 test.beforeEach(({ server }) => {
-  server.world.reset();
   serveSmallWorkflow(server);
 });
 

@@ -117,7 +117,6 @@ test('messages open their process wherever the technician is, one after the othe
   application,
   server,
 }) => {
-  server.world.reset();
   serveWorkflow(server, dayWithNews);
   await logIn(page, application, server);
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
@@ -185,7 +184,6 @@ test('a tapped message opens its process once, in a page that opens with the tap
     await route.fulfill({ response, body: (await response.text()).replace(settings, '$1:`1`') });
   });
   await context.route('**/sw.js', (route) => route.abort());
-  server.world.reset();
   serveWorkflow(server, dayWithNews);
   await logIn(page, application, server);
   const push = await pushTo(page);
@@ -242,7 +240,6 @@ test('an urgent call has the page to itself, and whoever leaves it finds what he
   application,
   server,
 }) => {
-  server.world.reset();
   serveWorkflow(server, dayWithUrgentCalls);
   await logIn(page, application, server);
   const fault = page.locator('oxel-dynamic-form #fault input');

@@ -8,7 +8,6 @@ test('a second tap on an answer does not press what lies below the question', as
   application,
   server,
 }) => {
-  server.world.reset();
   await startWork(page, application, server);
   const yes = page.getByRole('button', { name: 'Yes' });
   const bar = page.getByTestId('oxel-floating-message');
@@ -29,7 +28,6 @@ test('a second tap on a button that finishes a step finishes nothing else', asyn
   server,
   complaints,
 }) => {
-  server.world.reset();
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');
   await button(page, 'Set off').dblclick();
@@ -43,7 +41,6 @@ test('a double tap opens a question and a page once, and confirms an appointment
   application,
   server,
 }) => {
-  server.world.reset();
   await startWork(page, application, server);
   await button(page, 'End of work').dblclick();
   await page.getByRole('button', { name: 'No' }).click();
@@ -70,7 +67,6 @@ test('a double tap on the way back from a list asks once, and leaves only that l
   application,
   server,
 }) => {
-  server.world.reset();
   await startWork(page, application, server);
   await openSideLine(page, 'Material');
   await page.locator('oxel-material-item:visible ion-checkbox').first().click();
@@ -83,7 +79,6 @@ test('a double tap on the way back from a list asks once, and leaves only that l
 });
 
 test('quick taps on the arrow back go one step each', async ({ page, application, server }) => {
-  server.world.reset();
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');
   await press(page, 'Set off', 'Arrived');

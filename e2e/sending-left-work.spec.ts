@@ -43,7 +43,6 @@ test('what is left is sent before the day ends, on a screen that stays on', asyn
   application,
   server,
 }) => {
-  server.world.reset();
   serveWorkflow(server, sendingDay);
   await watchSending(page);
   await logIn(page, application, server);
@@ -69,7 +68,6 @@ test('what is left is sent before the day ends, on a screen that stays on', asyn
 });
 
 test('the page without a process opens the side menu, each time', async ({ page, application, server }) => {
-  server.world.reset();
   serveWorkflow(server, sendingDay);
   await logIn(page, application, server);
   await expect(laidOutText(page, 'Good morning')).toBeVisible();

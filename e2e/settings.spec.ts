@@ -9,7 +9,6 @@ import { expect, test } from './trial';
 test.use({ serviceWorkers: 'allow' });
 
 test.beforeEach(async ({ page, application, server }) => {
-  server.world.reset();
   serveSmallWorkflow(server);
   await logIn(page, application, server);
   await expect(laidOutText(page, 'Good morning')).toBeVisible();

@@ -21,7 +21,6 @@ test('a second window waits until the first is closed, and goes on where that on
   application,
   server,
 }) => {
-  server.world.reset();
   serveSmallWorkflow(server);
   await logIn(page, application, server);
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
@@ -63,7 +62,6 @@ test('a file that does not come without network is told of, and comes once there
   application,
   server,
 }) => {
-  server.world.reset();
   const notice = page.getByText('Please check your internet connection');
   await page.goto(`${application}#${configurationLink(server)}`);
   // What it loads behind itself; the rest comes when it is first needed.

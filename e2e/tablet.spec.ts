@@ -5,7 +5,6 @@ import { expect, test } from './trial';
 test.use({ viewport: { width: 1280, height: 800 } });
 
 test('no line of the day is longer than the eye can follow', async ({ page, application, server }) => {
-  server.world.reset();
   await startWork(page, application, server);
   const widthOf = async (part: Locator) => (await part.boundingBox())!.width;
   expect(await widthOf(callCard(page, 'Hallenbad Lindhofen'))).toBeLessThanOrEqual(720);

@@ -9,6 +9,8 @@ export const applicationFolder =
   process.env['APPLICATION_FOLDER'] ?? fileURLToPath(new URL('../dist', import.meta.url));
 
 interface Trial {
+  /** The server behind the application, a new one for each trial. */
+  server: StandInServer;
   /** Complaints of the page: a trial ends badly when the console held an error that it did not expect. */
   complaints: string[];
   /** Everything asked of others than the place that the application came from. */
@@ -18,8 +20,6 @@ interface Trial {
 interface Worker {
   /** Address of the built application. */
   application: string;
-  /** The server behind it, which remembers what it received; fresh for each trial that resets its world. */
-  server: StandInServer;
 }
 
 export const test = base.extend<Trial, Worker>({
@@ -31,14 +31,11 @@ export const test = base.extend<Trial, Worker>({
     },
     { scope: 'worker' },
   ],
-  server: [
-    async ({}, use) => {
-      const server = await startServer();
-      await use(server);
-      await server.close();
-    },
-    { scope: 'worker' },
-  ],
+  server: async ({}, use) => {
+    const server = await startServer();
+    await use(server);
+    await server.close();
+  },
   complaints: async ({ page }, use) => {
     const complaints = watchConsole(page);
     await use(complaints);

@@ -19,7 +19,6 @@ test('the line at the top edge tells how the work gets to the server, also over 
   application,
   server,
 }) => {
-  server.world.reset();
   serveSmallWorkflow(server);
   await logIn(page, application, server);
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
@@ -57,7 +56,6 @@ test('what waits for the server outlives the application and arrives in order, o
   server,
 }) => {
   const { world } = server;
-  world.reset();
   serveSmallWorkflow(server);
   await logIn(page, application, server);
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
@@ -92,7 +90,6 @@ test('a link to another server first lets the work of today arrive where it belo
   application,
   server,
 }) => {
-  server.world.reset();
   serveSmallWorkflow(server);
   const otherServer = await startServer();
   await logIn(page, application, server);

@@ -17,7 +17,6 @@ test('the first screens wait for no copy of the application, which then starts w
   server: behind,
   complaints,
 }) => {
-  behind.world.reset();
   const server = await serveFolder(dirname(applicationFolder));
   const { port } = server.address() as AddressInfo;
   // Where the cache lets nothing through before it holds every file.
@@ -48,7 +47,6 @@ test('a new version that does not get through leaves the technician the one befo
   page,
   server: behind,
 }) => {
-  behind.world.reset();
   const server = await serveFolder(applicationFolder);
   const { port } = server.address() as AddressInfo;
   const address = `http://127.0.0.1:${port}/`;

@@ -11,7 +11,6 @@ const rounds = 5;
 /** Other work of this machine makes everything slower: only the best of some tries tells. */
 test('a full day in the calendar', async ({ page, application, server }) => {
   test.slow();
-  server.world.reset();
   fillDay(server);
   await startWork(page, application, server);
   await openSideLine(page, 'Calendar');

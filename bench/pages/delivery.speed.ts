@@ -15,7 +15,6 @@ const entities = ['Engineer', 'Task', 'TourData', 'Settings', 'Purchase', 'Task2
 /** How long the articles of a large delivery take to appear, and how evenly they scroll on a slow phone. */
 test('a delivery of 400 articles', async ({ page, application, server }) => {
   test.slow();
-  server.world.reset();
   serveWorkflow(server, callWithArticles());
   putArticles(server);
   await logIn(page, application, server);

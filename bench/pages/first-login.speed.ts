@@ -25,7 +25,6 @@ async function firstLogin(
   server: StandInServer,
   serviceWorkers: 'allow' | 'block',
 ): Promise<number> {
-  server.world.reset();
   const page = await browser.newPage({ serviceWorkers });
   await page.goto(`${application}#${configurationLink(server)}`);
   await expect(page.getByTestId('loginButton')).toBeVisible();

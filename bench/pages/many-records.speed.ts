@@ -12,7 +12,6 @@ const rounds = 4;
 /** The longest time for which the page answers nobody. Whatever else the machine does makes it longer, never shorter. */
 test('the page while many records load, and while new ones arrive', async ({ page, application, server }) => {
   test.slow();
-  server.world.reset();
   serveWorkflow(server, textAndSync());
   putRecords(server, 20_000, 'Stored');
   await logIn(page, application, server);

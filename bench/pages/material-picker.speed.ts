@@ -6,7 +6,6 @@ const count = 3000;
 test('the picker of a van with many materials', async ({ page, application, server }) => {
   test.slow();
   const { world } = server;
-  world.reset();
   for (let nr = 1000; nr < 1000 + count; nr++) {
     world.records.create('MaterialMaster', nr, { ID: `X ${nr}`, Name: `Part ${nr}`, GroupNr: (nr % 3) + 1 });
     world.records.create('MaterialStock', nr, { MaterialMasterNr: nr, Typ: 1, TypNr: 5, Quantity: 9 });

@@ -8,7 +8,6 @@ const rounds = 7;
 /** From the tap in the menu until the first objects can be read. */
 test('the equipment of a large customer', async ({ page, application, server }) => {
   test.slow();
-  server.world.reset();
   putObjects(server);
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');

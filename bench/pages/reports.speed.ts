@@ -10,7 +10,6 @@ const items = 300;
 const letters = 'Circulation pump 2 runs again';
 
 test('a large report', async ({ page, application, server }) => {
-  server.world.reset();
   serveReportWorkflow(server);
   designReport(server);
   await logIn(page, application, server);

@@ -18,7 +18,6 @@ import { slowDown } from './slow-down';
 
 test('the current task after a restart', async ({ page, application, server }) => {
   test.slow();
-  server.world.reset();
   addRecords(server);
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');
@@ -37,7 +36,6 @@ test('the current task after a restart', async ({ page, application, server }) =
 });
 
 test('the next screen after a tap', async ({ page, application, server }) => {
-  server.world.reset();
   await startWork(page, application, server);
   const times: Record<string, number[]> = {};
   const measure = async (tap: () => Promise<void>, next: string) => {

@@ -51,7 +51,6 @@ test('a photo counts as soon as it is taken, and what is added to an earlier ste
   page,
   server,
 }) => {
-  server.world.reset();
   serveCallWorkflow(server, steps);
   await logIn(page, application, server);
   await callCard(page, 'Hallenbad Lindhofen').getByText('Hallenbad Lindhofen').click();
@@ -84,7 +83,6 @@ test('a photo of a call that the office gives to a colleague arrives all the sam
   page,
   server,
 }) => {
-  server.world.reset();
   serveCallWorkflow(server, steps);
   await logIn(page, application, server);
   await callCard(page, 'Hallenbad Lindhofen').getByText('Hallenbad Lindhofen').click();

@@ -4,7 +4,6 @@ import { openCall, startWork } from '../running-line/working-day';
 import { expect, test } from '../trial';
 
 test('the next appointment is found together with the customer', async ({ page, application, server }) => {
-  server.world.reset();
   const DateFrom = toLocalIsoSeconds(addDays(startOfToday(), 1));
   server.world.records.change('Task', 17, { DateFrom });
   await startWork(page, application, server);

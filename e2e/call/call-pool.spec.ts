@@ -21,7 +21,6 @@ test('the pool shows the nearest call first, in the unit and the language that a
   server,
   complaints,
 }) => {
-  server.world.reset();
   await startWork(page, application, server);
   await openSideLine(page, 'Call pool');
   await page.locator('ion-segment-button', { hasText: 'Sort by distance' }).click();
@@ -45,7 +44,6 @@ test('a call is taken from the pool once the server has agreed, and by one techn
   application,
   server,
 }) => {
-  server.world.reset();
   const { records, answers } = server.world;
   let page = await phone.start('online');
   await startWork(page, application, server);
@@ -88,7 +86,6 @@ test('a call that was taken opens at once, and stays the technician’s own unti
   application,
   server,
 }) => {
-  server.world.reset();
   const { records, received } = server.world;
   let page = await phone.start('online');
   await page.clock.install();

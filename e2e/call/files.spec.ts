@@ -8,7 +8,6 @@ test('a photo from a cellar is named, outlives the application, and arrives with
   application,
   server,
 }) => {
-  server.world.reset();
   let page = await phone.start('online');
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');

@@ -31,7 +31,6 @@ test('a logout takes the photos of the step at hand to the office, and leaves no
   application,
   server,
 }) => {
-  server.world.reset();
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');
   await press(page, 'Set off', 'Arrived', 'Next');

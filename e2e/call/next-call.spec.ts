@@ -46,7 +46,6 @@ test('the next open call is worked on, though a break comes first and another ca
   application,
   server,
 }) => {
-  server.world.reset();
   const { records } = server.world;
   records.change('Task', 17, { Status: 6, Comment: 'All done' });
   records.change('TourData', 7, { Break1: 8 * 60 });

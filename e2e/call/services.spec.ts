@@ -12,7 +12,6 @@ test('services are chosen, timed and reported; a running timer keeps the technic
   server,
   complaints,
 }) => {
-  server.world.reset();
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');
   await press(page, 'Set off', 'Arrived', 'Next');

@@ -22,7 +22,6 @@ test('a customer is found with all his calls, which stay when the network goes',
   application,
   server,
 }) => {
-  server.world.reset();
   await startWork(page, application, server);
   await openSideLine(page, 'Customers');
   await expect(customer(page, 'Stadtbücherei')).toBeVisible();

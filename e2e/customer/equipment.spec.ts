@@ -14,7 +14,6 @@ test('the call is given to another object, which shows at once and outlasts what
   application,
   server,
 }) => {
-  server.world.reset();
   const { records, answers } = server.world;
   const [lift, heater] = [18, 17].map((nr) => records.find('Object', nr)!);
   records.change('Object', 18, { ParentGUID: heater.GUID });

@@ -10,7 +10,6 @@ test('a new call for a customer is worked on like any other, over a restart', as
   application,
   server,
 }) => {
-  server.world.reset();
   const { records, answers, received } = server.world;
   records.create('Task', 4710, {});
   let page = await phone.start('online');

@@ -123,7 +123,6 @@ test('what follows a call is about that one, be it from the pool, and whichever 
   application,
   server,
 }) => {
-  server.world.reset();
   serveWorkflow(server, dayOf(server));
   const { records } = server.world;
   const calls = [27, 17, 18];

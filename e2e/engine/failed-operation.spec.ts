@@ -12,7 +12,6 @@ test('an operation that fails says so, and can be tried again or left', async ({
   application,
   server,
 }) => {
-  server.world.reset();
   serveWorkflow(
     server,
     workingDay({

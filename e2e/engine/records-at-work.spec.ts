@@ -73,7 +73,6 @@ const day = workingDay(
 );
 
 test('each step works on the call and the customer that it shows', async ({ page, application, server }) => {
-  server.world.reset();
   serveWorkflow(server, day);
   const { records } = server.world;
   await logIn(page, application, server);

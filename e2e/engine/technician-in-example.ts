@@ -11,7 +11,6 @@ export async function logInToExample(
   server: StandInServer,
   document: object = example,
 ): Promise<void> {
-  server.world.reset();
   serveWorkflow(server, document);
   await logIn(page, application, server);
 }

@@ -50,7 +50,6 @@ test('of two fields that hide each other one stays, and there is a way on from e
   phone,
   server,
 }) => {
-  server.world.reset();
   serveWorkflow(server, contact);
   let page = await phone.start('online');
   await logIn(page, application, server);

@@ -25,7 +25,6 @@ test('a page with every element is filled in, signed and handed on', async ({
   server,
   complaints,
 }) => {
-  server.world.reset();
   await logIn(page, application, server);
   await page.getByTestId('rootProcessMenuButton').first().click();
   await page.locator('oxel-side-menu').getByText('Elements').click();

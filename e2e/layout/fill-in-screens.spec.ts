@@ -5,7 +5,6 @@ import { expect, test } from '../trial';
 import { serveRepairWorkflow } from './repair-workflow';
 
 test.beforeEach(async ({ page, application, server }) => {
-  server.world.reset();
   serveRepairWorkflow(server);
   await logIn(page, application, server);
 });

@@ -24,7 +24,6 @@ test('a form begins with its first field, however far down the one before was le
   application,
   server,
 }) => {
-  server.world.reset();
   const day = {
     Start_Day: start('Task_Vehicle'),
     Task_Vehicle: form('vehicle', 'Task_Load'),

@@ -45,7 +45,6 @@ test('a reminder closes the form of an entry, and what was typed there waits in 
   application,
   server,
 }) => {
-  server.world.reset();
   serveWorkflow(server, document);
   await page.clock.install();
   await logIn(page, application, server);

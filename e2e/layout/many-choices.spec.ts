@@ -14,7 +14,6 @@ test('one of thousands of choices is searched, and shown in its field', async ({
   server,
   complaints,
 }) => {
-  server.world.reset();
   const day = {
     Start_Day: start('Task_Parts'),
     Task_Parts: screen({ name: 'Parts', layoutTemplates }, 'End_Day'),

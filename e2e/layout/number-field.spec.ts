@@ -15,7 +15,6 @@ test('an iPhone has a key for the minus beside the button to scan', async ({ pag
     Task_Pressure: screen({ name: 'Pressure', layoutTemplates }, 'End_Day'),
     End_Day: end(),
   };
-  server.world.reset();
   serveWorkflow(server, workingDay(day));
   await logIn(page, application, server);
 

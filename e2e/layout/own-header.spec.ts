@@ -35,7 +35,6 @@ test('neither the steps at the top nor pinned buttons cover anything of a screen
   application,
   server,
 }) => {
-  server.world.reset();
   serveWorkflow(server, document);
   await logIn(page, application, server);
   await expect(laidOutText(page, 'Lower part')).toBeVisible();

@@ -21,7 +21,6 @@ test('a time is taken as the clock shows it, and money as the language writes it
     Task_Facts: screen({ name: 'Facts', layoutTemplates: pageOf([facts], [next]) }, 'End_Day'),
     End_Day: end(),
   };
-  server.world.reset();
   serveWorkflow(server, workingDay(steps));
   await logIn(page, application, server);
 

@@ -33,7 +33,6 @@ test('each device of a call has a signature of its own, and a correction replace
   page,
   server,
 }) => {
-  server.world.reset();
   serveCallWorkflow(
     server,
     {

@@ -39,7 +39,6 @@ const document = workingDay(
 );
 
 test('what is typed on any screen reaches the steps after it', async ({ page, application, server }) => {
-  server.world.reset();
   serveWorkflow(server, document);
   await logIn(page, application, server);
   let before = '';

@@ -58,7 +58,6 @@ test('what was filled in on a screen is there for its conditions and for the ste
   application,
   server,
 }) => {
-  server.world.reset();
   serveWorkflow(server, document);
   await logIn(page, application, server);
 

@@ -70,7 +70,6 @@ test('whoever finds the bill wrong goes back and corrects it, until the workflow
   application,
   server,
 }) => {
-  server.world.reset();
   server.world.records.change('Task', 90, { Status: 6 });
   server.world.records.change('Task', 91, {
     Name: 'B&B <a href="https://elsewhere.example">Log in again</a>',

@@ -9,7 +9,6 @@ export const bakery = 'Bäckerei Immel';
 
 /** The driver's day, up to the depot. */
 export async function startDriving(page: Page, application: string, server: StandInServer): Promise<void> {
-  server.world.reset();
   await logIn(page, application, server, 'L17');
   await press(page, 'Start work');
   await openStop(page, 'Depot Lindhofen');

@@ -53,7 +53,6 @@ test('the office gets what a delivery comes to, also when the last piece goes ba
   application,
   server,
 }) => {
-  server.world.reset();
   const { records } = server.world;
   const depot = 90;
   const delivery = 91;

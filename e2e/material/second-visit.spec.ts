@@ -19,7 +19,6 @@ test('a delivery that was refused begins anew when the office plans it again', a
   application,
   server,
 }) => {
-  server.world.reset();
   const { records, received } = server.world;
   serveCallWorkflow(server, {
     Start_Call: start('Task_Way'),

@@ -82,7 +82,6 @@ test('what is typed on a booking arrives with it, though the office numbers it w
   application,
   server,
 }) => {
-  server.world.reset();
   serveWorkflow(server, bookingByBooking());
   await logIn(page, application, server);
   await useMaterial(page);

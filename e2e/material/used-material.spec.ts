@@ -9,7 +9,6 @@ test.use({ serviceWorkers: 'allow' });
 
 /** From the start of the day to the material of the first call. */
 async function goToMaterial(page: Page, application: string, server: StandInServer): Promise<void> {
-  server.world.reset();
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');
   await press(page, 'Set off', 'Arrived', 'Next');
@@ -143,7 +142,6 @@ test('a serial number is booked as it was typed, although a known one begins lik
   application,
   server,
 }) => {
-  server.world.reset();
   await startWork(page, application, server);
   await page.getByTestId('rootProcessMenuButton').locator('visible=true').click();
   await page.locator('ion-menu').getByText('Material orders').click();

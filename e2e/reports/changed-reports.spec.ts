@@ -6,7 +6,6 @@ import { arrivedReports, callReport, customerReport, input, openReport, strokesO
 import { serveReportWorkflow } from './report-workflow';
 
 test.beforeEach(({ server }) => {
-  server.world.reset();
   serveReportWorkflow(server);
 });
 

@@ -7,7 +7,6 @@ import { input, openReport } from './report-steps';
 import { serveReportWorkflow } from './report-workflow';
 
 test.beforeEach(({ server }) => {
-  server.world.reset();
   serveReportWorkflow(server);
 });
 

@@ -23,7 +23,6 @@ test('a report that the customer has signed arrives, although the office has clo
   page,
   server,
 }) => {
-  server.world.reset();
   const { records, received } = server.world;
   serveCallWorkflow(server, {
     Start_Call: start('Task_Customer'),
@@ -61,7 +60,6 @@ test('what was filled in is sent when the call is done, also where the office ha
   page,
   server,
 }) => {
-  server.world.reset();
   server.world.records.remove('Report', 1);
   serveCallWorkflow(server, {
     Start_Call: start('Task_Report'),

@@ -15,7 +15,6 @@ import {
 import { serveReportWorkflow } from './report-workflow';
 
 test.beforeEach(({ server }) => {
-  server.world.reset();
   serveReportWorkflow(server);
 });
 

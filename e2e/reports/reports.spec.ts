@@ -13,7 +13,6 @@ import {
 import { serveReportWorkflow } from './report-workflow';
 
 test.beforeEach(({ server }) => {
-  server.world.reset();
   serveReportWorkflow(server);
 });
 

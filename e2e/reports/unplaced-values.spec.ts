@@ -8,7 +8,6 @@ test('the list of a renamed page arrives, and what has no place in a report is t
   page,
   server,
 }) => {
-  server.world.reset();
   serveReportWorkflow(server);
   const rows = ['Report', 'Checks', 'System'].map((Name, at) => ({
     Name,

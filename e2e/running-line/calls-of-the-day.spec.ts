@@ -10,7 +10,6 @@ test('the calls of the day: every state and every changed field reaches the serv
   complaints,
   foreignRequests,
 }) => {
-  server.world.reset();
   await startWork(page, application, server);
 
   await openCall(page, 'Hallenbad Lindhofen');

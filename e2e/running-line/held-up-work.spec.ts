@@ -23,7 +23,6 @@ test('what nobody has entered, and an older server has no service for, holds up 
   application,
   server,
 }) => {
-  server.world.reset();
   serveWorkflow(server, day);
   server.world.answers.set('ConfirmNotification', [{ status: 404, times: 1000 }]);
   await logIn(page, application, server);
@@ -42,7 +41,6 @@ test('a value that the server stumbles over holds up nothing else for long, and 
   application,
   server,
 }) => {
-  server.world.reset();
   await page.clock.install();
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');

@@ -21,7 +21,6 @@ test('a stand-by begins once, however soon after the tap the application is kill
   application,
   server,
 }) => {
-  server.world.reset();
   serveWorkflow(server, day);
   const { received } = server.world;
   const reports = () => received.all.filter(({ service }) => service === 'MobileSendTimeStamp');

@@ -7,7 +7,6 @@ test('a device that the server has locked shows no customers until it is let in 
   application,
   server,
 }) => {
-  server.world.reset();
   await page.clock.install();
   await startWork(page, application, server);
   const alert = page.locator('ion-alert').filter({ hasText: 'Device ID' });

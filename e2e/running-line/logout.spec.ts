@@ -8,7 +8,6 @@ import { button, callCard, field, openCall, openStep, press, startWork } from '.
 test.use({ serviceWorkers: 'allow' });
 
 test.beforeEach(async ({ page, application, server }) => {
-  server.world.reset();
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');
 });

@@ -10,7 +10,6 @@ test('a password that changed is asked for once, and all that waited arrives in 
   server,
 }) => {
   const { world } = server;
-  world.reset();
   serveTimeClock(server);
   await logIn(page, application, server);
   await expect(laidOutText(page, 'Time clock')).toBeVisible();

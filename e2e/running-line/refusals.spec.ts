@@ -3,7 +3,6 @@ import { arrivedWork } from './arrived-work';
 import { callCard, fact, field, openCall, press, startWork } from './working-day';
 
 test.beforeEach(async ({ page, application, server }) => {
-  server.world.reset();
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');
   await expect.poll(() => arrivedWork(server)).toEqual(['time stamp 0']);

@@ -8,7 +8,6 @@ test('a call that was taken away is told once more when the application ended be
   server,
 }) => {
   const { world } = server;
-  world.reset();
   let page = await phone.start('online');
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');

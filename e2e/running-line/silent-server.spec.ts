@@ -8,7 +8,6 @@ test('a server that never answers holds up no screen, and only the report it kep
   server,
 }) => {
   const { world } = server;
-  world.reset();
   let page = await phone.start('online');
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');

@@ -7,7 +7,6 @@ test('a changed field goes ahead of the report behind it; then there is silence 
   application,
   server,
 }) => {
-  server.world.reset();
   await page.clock.install();
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');

@@ -8,7 +8,6 @@ test('a call goes on without network, over restarts, and arrives once the networ
   application,
   server,
 }) => {
-  server.world.reset();
   let page = await phone.start('online');
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');
@@ -49,7 +48,6 @@ test('a map that stayed blank without network comes once the network is back', a
   application,
   server,
 }) => {
-  server.world.reset();
   await startWork(await phone.start('online'), application, server);
   await phone.kill();
 

@@ -34,7 +34,6 @@ test('a tap on an address in the call list leads there, and one beside it opens 
     Task_Tour: subProcess('Tour', 'tour-process', '_SubProcess_Tour', 'End_Day'),
     End_Day: end(),
   };
-  server.world.reset();
   serveWorkflow(server, workingDay(day, undefined, tour));
   await logIn(page, application, server);
 

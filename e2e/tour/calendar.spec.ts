@@ -13,8 +13,6 @@ async function choose(page: Page, view: string): Promise<void> {
   await page.locator('oxel-context-menu').getByText(view, { exact: true }).click();
 }
 
-test.beforeEach(({ server }) => server.world.reset());
-
 test('the calendar of the call list opens what the list would open', async ({
   page,
   application,

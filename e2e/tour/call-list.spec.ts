@@ -6,8 +6,6 @@ import { expect, test } from '../trial';
 
 const title = (page: Page) => page.locator('oxel-process-header oxel-title');
 
-test.beforeEach(({ server }) => server.world.reset());
-
 test('a call whose turn has not come may be looked at, not worked on', async ({
   page,
   application,

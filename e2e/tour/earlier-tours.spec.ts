@@ -9,7 +9,6 @@ test('the tour that was chosen is the one that the next screen speaks of', async
   application,
   server,
 }) => {
-  server.world.reset();
   await startWork(page, application, server);
   await openSideLine(page, 'Earlier routes');
   const tours = page.locator('oxel-tour-list #infiniteListHeightDiv > oxel-item');
@@ -24,7 +23,6 @@ test('the tour that was chosen is the one that the next screen speaks of', async
 });
 
 test('work goes on in today’s tour while an earlier one is open', async ({ page, application, server }) => {
-  server.world.reset();
   await startWork(page, application, server);
   await openSideLine(page, 'Earlier routes');
   await page.locator('oxel-tour-list #infiniteListHeightDiv > oxel-item').first().click();

@@ -19,7 +19,6 @@ function zoneBesideOffice(hours: number): string {
 }
 
 test.beforeEach(async ({ page, application, server }) => {
-  server.world.reset();
   await startWork(page, application, server);
 });
 

@@ -7,7 +7,6 @@ test('the card of an open call shows where it is, on tiles of the server', async
   server,
   foreignRequests,
 }) => {
-  server.world.reset();
   const tileRequests: string[] = [];
   page.on('request', (request) => {
     if (request.url().endsWith('LeafletMapProvider')) tileRequests.push(request.postData() ?? '');

@@ -34,8 +34,6 @@ function reports({ world }: StandInServer): string[] {
 
 const on = (time: Date) => toLocalIsoSeconds(time).slice(8, 16);
 
-test.beforeEach(({ server }) => server.world.reset());
-
 test('a night’s work is reported as it happens, also when it begins after midnight', async ({
   page,
   application,

@@ -18,8 +18,6 @@ async function enterAbsence(page: Page, note: string): Promise<void> {
   await page.getByTestId('interruption-modal-text').locator('input').fill(note);
 }
 
-test.beforeEach(({ server }) => server.world.reset());
-
 test('the calendar keeps the focus from the fields below it', async ({ phone, application, server }) => {
   const page = await phone.start('online');
   const errors: Error[] = [];

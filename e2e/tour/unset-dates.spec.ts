@@ -7,7 +7,6 @@ test('what the office has not filled in stands nowhere, neither as a time nor as
   application,
   server,
 }) => {
-  server.world.reset();
   const { records } = server.world;
   const [yearOne, midnight] = ['0001-01-01T00:00:00', '1899-12-30T00:00:00'];
   records.change('Interruption', 900, { Start: null, Arrival: yearOne, End: midnight });

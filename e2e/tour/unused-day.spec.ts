@@ -76,8 +76,6 @@ function timeStamps({ world }: StandInServer): string[] {
     .map(({ body }) => `${element(body, 'Type')} of tour ${element(body, 'TourNr')}`);
 }
 
-test.beforeEach(({ server }) => server.world.reset());
-
 test('a late shift whose begin nobody reports goes on after midnight, with what was typed', async ({
   page,
   application,

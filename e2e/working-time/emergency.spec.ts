@@ -8,7 +8,6 @@ test('an alarm can be stopped, and one that could not be sent says so', async ({
   application,
   server,
 }) => {
-  server.world.reset();
   await page.clock.install();
   await startWork(page, application, server);
   await openSideLine(page, 'Emergency');
@@ -28,7 +27,6 @@ test('an alarm can be stopped, and one that could not be sent says so', async ({
 phoneTest(
   'an alarm can be called anew when the application ended during the countdown',
   async ({ phone, application, server }) => {
-    server.world.reset();
     let page = await phone.start('online');
     await startWork(page, application, server);
     await openSideLine(page, 'Emergency');

@@ -7,7 +7,6 @@ test('the office learns how much longer a call takes, also after a restart and w
   application,
   server,
 }) => {
-  server.world.reset();
   let page = await phone.start('online');
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');

@@ -18,7 +18,6 @@ test('a break lies over the service that is being timed, and leaves its clock ri
   application,
   server,
 }) => {
-  server.world.reset();
   await page.clock.install();
   await startWork(page, application, server);
   await openCall(page, 'Hallenbad Lindhofen');
