@@ -1,8 +1,9 @@
-import { begunSteps, findActivities } from '../../state/oxel/current-process';
+import { findActivities } from '../../state/oxel/current-process';
 import { findElementDefinition, findRootElement } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
 import {
   type ActivityInstance,
+  begunSteps,
   findParentInstance,
   findProcess,
   type Instances,

@@ -1,12 +1,18 @@
 import { createSelector, type TypedSelector } from '@ngxs/store';
 import { type ActivityRef, toActivityRef } from './activity-ref';
 import { isActivityReadOnly, isContentLocked, toActivityView } from './activity-view';
-import { begunSteps, findActivities, findCurrentActivity, findCurrentProcess } from './current-process';
+import { findActivities, findCurrentActivity, findCurrentProcess } from './current-process';
 import { BpmnElementType } from './definitions/bpmn-element-type';
 import { isUserActivity } from './definitions/element-kinds';
 import { findElementDefinition, findFlowElement, findRootElement } from './definitions/find-definition';
 import type { FlowElement } from './definitions/workflow-definitions';
-import { type ActivityInstance, findProcess, type Instances, type ProcessInstance } from './instances';
+import {
+  type ActivityInstance,
+  begunSteps,
+  findProcess,
+  type Instances,
+  type ProcessInstance,
+} from './instances';
 import {
   selectCurrentNonParallelProcess,
   selectCurrentProcess,

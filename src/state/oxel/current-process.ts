@@ -28,11 +28,6 @@ function hasScreen(instances: Instances, line: string | undefined): boolean {
   return isUserActivity(latest);
 }
 
-/** The guids of the steps that are done, and of the present one. */
-export function begunSteps({ completedActivityGuids, currentActivity }: ProcessInstance): string[] {
-  return currentActivity ? [...completedActivityGuids, currentActivity] : [...completedActivityGuids];
-}
-
 /** The process shown deepest, or with a guid that process, or the parallel process shown in its place. */
 export function findCurrentProcess(state: RunningInstances, guid?: string | null): ProcessInstance | null {
   const process = processPath(state, guid).at(-1) ?? null;

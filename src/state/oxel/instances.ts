@@ -164,3 +164,8 @@ export function isLiveInstance(instances: Instances, guid: string | null | undef
   const instance = findInstance(instances, guid);
   return instance != null && instance.state !== InstanceState.REMOVED;
 }
+
+/** The guids of the steps that are done, and of the present one. */
+export function begunSteps({ completedActivityGuids, currentActivity }: ProcessInstance): string[] {
+  return currentActivity ? [...completedActivityGuids, currentActivity] : [...completedActivityGuids];
+}

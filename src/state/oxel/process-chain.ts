@@ -2,6 +2,7 @@ import { BpmnElementType } from './definitions/bpmn-element-type';
 import { isUserActivity, waitsForEvent } from './definitions/element-kinds';
 import {
   type ActivityInstance,
+  begunSteps,
   findActivity,
   findInstance,
   findParentInstance,
@@ -56,7 +57,7 @@ export function shownBeside(instances: Instances, process: ProcessInstance | nul
 /** The steps done and at hand in a line of work, in their order. */
 export function begunIn(instances: Instances, line: string | undefined): ActivityInstance[] {
   return walkDown(instances, line)
-    .flatMap(({ completedActivityGuids, currentActivity }) => [...completedActivityGuids, currentActivity])
+    .flatMap(begunSteps)
     .flatMap((guid) => findActivity(instances, guid) ?? []);
 }
 
