@@ -49,10 +49,11 @@ export class MaterialComponent extends UserTaskBaseComponent<MaterialConfig> {
   protected readonly items = this.collection.items;
   /** The numbers of the ticked materials. */
   protected readonly checkedIds = signal<ReadonlySet<number>>(new Set());
+  private readonly isOver = computed(() => this.oxelActivity()?.readOnly === true);
   /** Something must be on order first, and a step that is over can't end again. */
   protected readonly isHeldBack = computed(
     () =>
-      this.oxelActivity()?.readOnly === true ||
+      this.isOver() ||
       (this.config().forceMaterialOrder && !this.items().some(({ stockOrdered }) => stockOrdered > 0)),
   );
 
@@ -111,7 +112,8 @@ export class MaterialComponent extends UserTaskBaseComponent<MaterialConfig> {
       getOrderList: isRestockList,
       useTeamFilter: useTeamFilterForMaterialRestockList,
       orderType,
-      skipMaterialOrderRequest: useServiceTaskToSendOrders,
+      // Who looks back at the step is past the operation that sends them.
+      skipMaterialOrderRequest: useServiceTaskToSendOrders && !this.isOver(),
     });
     if (!keepSelection) this.checkedIds.set(new Set());
     if (!orderSent || !viewMaterialOrders) return;

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { EnumMaterialTableType } from '../../../core/entities/enums/material/enum-material-table-type';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
+import { act, DeliveryTrial } from '../articles/delivery-trial.fixture';
 import { isForTeam, MaterialCollection, shortfallOf } from './material-collection';
+import { MaterialComponent } from './material.component';
 import { OrderWriter } from './order-writer';
 
 const { enummaterialtabletype_engineer: van, enummaterialtabletype_store: store } = EnumMaterialTableType;
@@ -65,4 +67,16 @@ describe('Ordering material', () => {
     expect(order).toMatchObject({ NR: -1, ID: '-1', Quantity: 3, Remaining: 3, Status: 0, ...expected });
     expect(writer.order(501, 3, undefined).NR).toBe(-2);
   });
+});
+
+it('Orders wait for the operation behind their step, and for nothing once that is over', async () => {
+  const trial = new DeliveryTrial().reach({ useServiceTaskToSendOrders: true });
+  const screen = await trial.open(MaterialComponent);
+  await act(screen, 'order', false);
+  trial.tasks.engine.finish();
+  await act(screen, 'order', false);
+  expect(trial.asked).toMatchObject([
+    { skipMaterialOrderRequest: true },
+    { skipMaterialOrderRequest: false },
+  ]);
 });
