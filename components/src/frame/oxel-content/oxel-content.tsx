@@ -1,4 +1,4 @@
-import { Component, Element, Host, Listen, Prop, State, Watch, h } from '@stencil/core';
+import { Component, Element, Host, Prop, State, Watch, h } from '@stencil/core';
 import { type Paddings } from '../paddings';
 
 const defaultPadding: Paddings = {
@@ -15,9 +15,6 @@ export interface ContentMargins {
   marginBottom?: string;
   marginLeft?: string;
 }
-
-/** How far from the middle of the arrow a tap is meant for it. */
-const aThumb = 20;
 
 /** The scrolling body of a screen, with an arrow that points out content below the visible part. */
 @Component({ tag: 'oxel-content', styleUrl: 'oxel-content.css', shadow: true })
@@ -41,7 +38,6 @@ export class OxelContent {
 
   private scroll?: HTMLElement;
   private inner?: HTMLElement;
-  private arrow?: HTMLElement;
   private observer?: ResizeObserver;
 
   @Watch('contentPadding')
@@ -75,19 +71,10 @@ export class OxelContent {
     this.observer.observe(this.host);
   }
 
-  /**
-   * Who taps the arrow wants to go on, and must not tick what lies behind it. The arrow itself takes no touches: a swipe may
-   * begin there.
-   */
-  @Listen('click', { capture: true })
-  protected goOn(tap: MouseEvent) {
-    if (!this.showOverflowIndicator || tap.detail === 0) return;
-    const { left, top, width, height } = this.arrow!.getBoundingClientRect();
-    if (Math.hypot(tap.clientX - left - width / 2, tap.clientY - top - height / 2) > aThumb) return;
-    tap.preventDefault();
-    tap.stopPropagation();
-    this.scroll!.scrollBy({ top: this.scroll!.clientHeight * 0.8, behavior: 'smooth' });
-  }
+  private goOn = () => {
+    const behavior = matchMedia('(prefers-reduced-motion: reduce)').matches ? 'auto' : 'smooth';
+    this.scroll!.scrollBy({ top: this.scroll!.clientHeight * 0.8, behavior });
+  };
 
   private measure = () => {
     const content = this.inner!.getBoundingClientRect();
@@ -113,13 +100,14 @@ export class OxelContent {
           <div class="inner" ref={(inner) => (this.inner = inner)}>
             <slot />
           </div>
-        </div>
-        <div
-          class={{ more: true, shown: this.showOverflowIndicator }}
-          aria-hidden="true"
-          ref={(arrow) => (this.arrow = arrow)}
-        >
-          <oxel-icon name="arrow-down-outline" fontSize="22px" />
+          {/* Takes the taps meant for it. In here, a swipe that begins on it moves the content. */}
+          <div
+            class={{ more: true, shown: this.showOverflowIndicator }}
+            aria-hidden="true"
+            onClick={this.goOn}
+          >
+            <oxel-icon name="arrow-down-outline" fontSize="22px" />
+          </div>
         </div>
         <slot name="fixed" />
       </Host>
