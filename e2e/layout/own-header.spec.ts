@@ -1,18 +1,21 @@
+import type { Locator } from '@playwright/test';
 import { button, headline, page as screenWith, words } from '../../server/demo/workflow/layout';
 import { end, screen, start, subProcess } from '../../server/demo/workflow/steps';
 import { inEnglish, processOf, serveWorkflow, workingDay } from '../serve-workflow';
 import { laidOutText, logIn } from '../technician';
 import { expect, test } from '../trial';
 
-/** A screen whose upper part is higher than the phone, and whose buttons are pinned to the bottom. */
-function screenWithHeader() {
-  const [upper, lower] = ['Upper part', 'Lower part'].map((text) => headline(words(inEnglish(text))));
-  const long = headline(words(inEnglish('what the office has written '.repeat(50))));
-  const { base } = screenWith([lower], [button('next', inEnglish('Next'))]);
+const [upper, lower, long] = ['Upper part', 'Lower part', 'what the office has written '.repeat(50)].map(
+  (text) => headline(words(inEnglish(text))),
+);
+
+/** With buttons that are pinned to the bottom. */
+function screenWithHeader(header: object[], main: (typeof lower)[]) {
+  const { base } = screenWith(main, [button('next', inEnglish('Next'))]);
   const [{ sections, ...breakpoint }] = base?.['breakpoints'] as [{ sections: object[] }];
-  const header = { type: 'header', config: {}, fieldsets: [upper, long] };
   const pinned = sections.map((section) => ({ ...section, config: { fixed: true } }));
-  return { base: { ...base, breakpoints: [{ ...breakpoint, sections: [header, ...pinned] }] } };
+  const all = [{ type: 'header', config: {}, fieldsets: header }, ...pinned];
+  return { base: { ...base, breakpoints: [{ ...breakpoint, sections: all }] } };
 }
 
 const document = workingDay(
@@ -24,32 +27,46 @@ const document = workingDay(
   undefined,
   processOf('_SubProcess_Call', 'call-process', {
     Start_Call: start('Task_First'),
-    Task_First: screen({ name: 'First', layoutTemplates: screenWithHeader() }, 'Task_Second'),
-    Task_Second: screen({ name: 'Second', layoutTemplates: screenWithHeader() }, 'End_Call'),
+    Task_First: screen(
+      { name: 'First', layoutTemplates: screenWithHeader([upper, long], [lower]) },
+      'Task_Second',
+    ),
+    Task_Second: screen(
+      { name: 'Second', layoutTemplates: screenWithHeader([upper], [long, lower]) },
+      'End_Call',
+    ),
     End_Call: end(),
   }),
 );
 
-test('neither the steps at the top nor pinned buttons cover anything of a screen', async ({
+test('a header stays in sight where it leaves room to work, and covers nothing', async ({
   page,
   application,
   server,
 }) => {
   serveWorkflow(server, document);
   await logIn(page, application, server);
-  await expect(laidOutText(page, 'Lower part')).toBeVisible();
-  const steps = await page.locator('oxel-stepper').boundingBox();
-  const [upper, lower] = await Promise.all(
-    ['Upper part', 'Lower part'].map((text) => laidOutText(page, text).boundingBox()),
+  const parts = {
+    upper: laidOutText(page, 'Upper part').last(),
+    lower: laidOutText(page, 'Lower part').last(),
+  };
+  const boxOf = async (part: Locator) => (await part.boundingBox())!;
+
+  await expect(parts.upper).toBeInViewport();
+  const steps = await boxOf(page.locator('oxel-stepper'));
+  expect((await boxOf(parts.upper)).y).toBeGreaterThanOrEqual(steps.y + steps.height);
+  await expect(parts.lower).not.toBeInViewport();
+  await parts.lower.scrollIntoViewIfNeeded();
+  await expect(parts.upper).not.toBeInViewport();
+  const { y, height } = await boxOf(parts.lower);
+  expect((await boxOf(page.locator('oxel-user-task-layout > oxel-footer'))).y).toBeGreaterThanOrEqual(
+    y + height,
   );
-  expect(upper!.y).toBeGreaterThanOrEqual(steps!.y + steps!.height);
-  expect(lower!.y).toBeGreaterThanOrEqual(upper!.y + upper!.height);
-  const [content, buttons] = await Promise.all(
-    ['oxel-content', 'oxel-footer'].map((name) =>
-      page.locator(`oxel-user-task-layout > ${name}`).boundingBox(),
-    ),
-  );
-  expect(buttons!.y).toBeGreaterThanOrEqual(content!.y + content!.height);
+
   await page.locator('#next').click();
   await expect(page.locator('#next')).toHaveCount(2);
+  await expect(parts.upper).toBeInViewport();
+  await parts.lower.scrollIntoViewIfNeeded();
+  await expect(parts.lower).toBeInViewport();
+  await expect(parts.upper).toBeInViewport();
 });

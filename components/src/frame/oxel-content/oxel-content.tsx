@@ -16,7 +16,10 @@ export interface ContentMargins {
   marginLeft?: string;
 }
 
-/** The scrolling body of a screen, with an arrow that points out content below the visible part. */
+/**
+ * The scrolling body of a screen, with an arrow that points out content below the visible part. What is put in as `head`
+ * stands still above it, unless it would take more than half of the height: then it scrolls along.
+ */
 @Component({ tag: 'oxel-content', styleUrl: 'oxel-content.css', shadow: true })
 export class OxelContent {
   @Prop() contentPadding?: Paddings;
@@ -33,6 +36,7 @@ export class OxelContent {
   @State() showOverflowIndicator = false;
   /** Without a footer below it, the floating bar lies over the content. */
   @State() isAtPageBottom = false;
+  @State() isHeadLong = false;
 
   @Element() host!: HTMLElement;
 
@@ -68,7 +72,7 @@ export class OxelContent {
   private observe() {
     this.observer = new ResizeObserver(this.measure);
     this.observer.observe(this.inner!);
-    this.observer.observe(this.host);
+    this.observer.observe(this.scroll!);
   }
 
   private goOn = () => {
@@ -82,14 +86,18 @@ export class OxelContent {
     const overflow = content.bottom - visible.bottom - this.overflowThreshold;
     this.showOverflowIndicator = this.overflowIndicator && overflow > 0;
     this.isAtPageBottom = visible.height > 0 && visible.bottom >= window.innerHeight - 1;
+    const head = this.host.querySelector(':scope > [slot=head]');
+    this.isHeadLong = !!head && head.clientHeight > visible.height / 2;
   };
 
   render() {
+    const head = <slot name="head" />;
     return (
       <Host
         class={{ 'at-page-bottom': this.isAtPageBottom }}
         style={{ ...this.margin, zIndex: String(this.zIndex ?? 'auto') }}
       >
+        {!this.isHeadLong && head}
         <div
           class="scroll"
           tabindex={0}
@@ -97,6 +105,7 @@ export class OxelContent {
           ref={(scroll) => (this.scroll = scroll)}
           onScroll={this.measure}
         >
+          {this.isHeadLong && head}
           <div class="inner" ref={(inner) => (this.inner = inner)}>
             <slot />
           </div>
