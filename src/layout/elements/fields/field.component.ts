@@ -118,10 +118,16 @@ export class FieldComponent {
   protected readonly canScan = computed(
     () => this.config().scannable === true && this.kind().kind === 'text' && !this.isDisabled(),
   );
-  /** A longer text of a record. Those of forms say so for all their fields, and have it in short ones alone. */
-  protected readonly canBeCleared = computed(
-    () => this.config().clearable && isRecordElement(this.element()) && this.text() !== '',
-  );
+  protected readonly hasFocus = signal(false);
+  /**
+   * Only the field that is typed in: a glove would empty the others. A form says so for all its fields, and means the short
+   * ones.
+   */
+  protected readonly canBeCleared = computed(() => {
+    const kind = this.kind();
+    const isMeant = kind.kind === 'text' && (!kind.isLong || isRecordElement(this.element()));
+    return this.hasFocus() && isMeant && this.config().clearable && this.text() !== '';
+  });
   protected readonly remaining = computed(() => {
     const kind = this.kind();
     if (kind.kind !== 'text' || !kind.maxLength) return null;
@@ -160,6 +166,12 @@ export class FieldComponent {
   protected turnSign(): void {
     const text = this.text();
     this.enter(/^[-−]/.test(text) ? text.slice(1) : `-${text}`);
+  }
+
+  /** The cross goes with the text, but not the focus. */
+  protected clear(frame: HTMLElement): void {
+    this.enter('');
+    frame.querySelector<HTMLElement>('input, textarea')?.focus();
   }
 
   protected leave(): void {

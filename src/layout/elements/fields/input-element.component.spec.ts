@@ -133,6 +133,8 @@ it('keeps the latest change of a field that two inputs show in turn', async () =
 it('empties a long text at one tap, where the workflow asks for that', async () => {
   world.store('Task', { Nr: 17, Comment: 'Key at the neighbour' });
   const layout = await open(input('Comment', { clearable: true }));
+  layout.element.querySelector('#Comment')!.dispatchEvent(new FocusEvent('focusin', { bubbles: true }));
+  await layout.settle();
   layout.element.querySelector('.clear')!.dispatchEvent(new CustomEvent('buttonClick'));
   await layout.settle();
   expect(layout.read('Comment', 'value')).toBe('');
