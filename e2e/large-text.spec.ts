@@ -24,6 +24,13 @@ test('words and names stay whole on a small phone that writes twice as large', a
   const library = 'Stadtbücherei';
   await expect.poll(() => linesOf(callCard(page, library).getByText(library), library)).toBe(1);
 
+  // Beside the round button of the breaks there is little room.
+  const endOfWork = page.getByTestId('callListFinalizeButton');
+  await endOfWork.getByText('End of work').evaluate((text) => (text.textContent = 'Feierabend'));
+  const label = endOfWork.getByText('Feierabend');
+  expect(await linesOf(label, 'Feierabend')).toBe(1);
+  expect((await label.boundingBox())!.width).toBeLessThan((await endOfWork.boundingBox())!.width);
+
   await openCall(page, 'Hallenbad Lindhofen');
   await press(page, 'Set off', 'Arrived', 'Next', 'Service catalog');
   const names = page.locator('ion-modal oxel-service-row .name');
