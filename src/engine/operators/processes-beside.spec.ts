@@ -1,7 +1,7 @@
 import { findCurrentProcess } from '../../state/oxel/current-process';
 import { waitsForEvent } from '../../state/oxel/definitions/element-kinds';
 import { findProcess } from '../../state/oxel/instances';
-import { walkUp } from '../../state/oxel/process-chain';
+import { isParallelProcess, walkUp } from '../../state/oxel/process-chain';
 import { Technician } from './technician.fixture';
 import { processOf, workflowOf } from './workflow.fixture';
 
@@ -62,6 +62,28 @@ describe('a process beside another', () => {
       expect(technician.finish().at).toBe('User_C');
     },
   );
+
+  it('comes in front each time that it has waited, whatever was opened meanwhile', () => {
+    const lines = `
+      Start > User_A > End
+      Start_Signal > Catch > User_Remind > Catch_Again > User_Again > End
+      Start_Signal_Other > User_Other > End`;
+    const technician = new Technician(
+      workflowOf(processOf('Day', { impl: 'root-process' }, lines)),
+    ).startDay();
+    const start = (startEventId: string) =>
+      technician.start({ id: 'Day', startEventId, parentGuid: technician.state.currentProcess });
+    start('Start_Signal');
+    const [line] = technician.processes('Day').filter(isParallelProcess);
+    for (const reminder of ['User_Remind', 'User_Again']) {
+      expect(technician.at).toBe('User_A');
+      start('Start_Signal_Other');
+      const { currentActivity } = findProcess(technician.state.instances, line.guid)!;
+      expect(technician.take({ do: 'finish activity', guid: currentActivity! }).at).toBe(reminder);
+      technician.finish();
+    }
+    expect(technician.at).toBe('User_A');
+  });
 
   it.each([
     ['is done', 'Start_Signal > User_Beside > End', ['User_Beside']],

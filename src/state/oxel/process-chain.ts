@@ -44,14 +44,15 @@ function shownInside(instances: Instances, process: ProcessInstance): ProcessIns
 }
 
 /**
- * The parallel process shown in place of another. One that waits for an event before it has a screen, such as a reminder,
- * leaves the page to the work until then.
+ * The parallel process shown in place of another. One that waits for an event, such as a reminder, leaves the page to the
+ * work until then; so does what it has called, as long as that had no screen.
  */
 export function shownBeside(instances: Instances, process: ProcessInstance | null): ProcessInstance | null {
   const beside = findProcess(instances, process?.activeParallelProcess);
   const begun = beside ? begunIn(instances, beside.guid) : [];
   const latest = begun.at(-1);
-  return latest && waitsForEvent(latest) && !begun.some(isUserActivity) ? null : beside;
+  const isWaiting = latest !== undefined && waitsForEvent(latest);
+  return isWaiting && (latest.parentGuid === beside?.guid || !begun.some(isUserActivity)) ? null : beside;
 }
 
 /** The steps done and at hand in a line of work, in their order. */

@@ -12,7 +12,6 @@ import {
   type ProcessInstance,
 } from '../../../state/oxel/instances';
 import type { ContinueProcessContext, StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
-import { isParallelProcess } from '../../../state/oxel/process-chain';
 import { isCallListOutput } from '../../../state/oxel/task-output';
 import { findCancelEvent } from '../../definitions/cancel-event';
 import { getEventDefinitionType } from '../../definitions/events';
@@ -42,8 +41,6 @@ export function startActivityOperator(run: EngineRun, { guid }: StepOf<'start ac
     }
     case BpmnElementType.ExclusiveGateway:
       return andThen(started, { do: 'choose branch', guid });
-    case BpmnElementType.EventBasedGateway:
-      return isParallelProcess(process) ? showParent(started, process) : started;
     case BpmnElementType.IntermediateThrowEvent: {
       const thrown = startedBySignal(findFlowElement(definition, activity.id), process);
       return andThen(started, ...thrown, { do: 'finish activity', guid });
@@ -118,14 +115,6 @@ function calledProcess(
       impl === 'call-process' && isCallListOutput(lastTaskOutput) && lastTaskOutput?.readonly === true,
     parentGuid: guid,
   };
-}
-
-/** A parallel process that waits for an event gives the screen back meanwhile. */
-function showParent(run: EngineRun, process: ProcessInstance): EngineRun {
-  const parent = findParentInstance(run.state.instances, process);
-  return parent?.activeParallelProcess === process.guid
-    ? patchInstances(run, { guid: parent.guid, activeParallelProcess: '' })
-    : run;
 }
 
 function startedBySignal(element: FlowElement | null, { id, guid }: ProcessInstance): EngineStep[] {
