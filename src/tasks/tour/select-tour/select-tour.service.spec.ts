@@ -118,6 +118,17 @@ describe('On another day', () => {
     expect(trial.engine.at).toBe(at);
   });
 
+  it('a tour is left where an earlier version has stored a step without a name', async () => {
+    await choose(listFirst);
+    const { store } = trial.engine;
+    const { instances } = store.selectSnapshot(selectOxelState);
+    const unnamed = { guid: 'unnamed', $type: 'bpmn:CallActivity', impl: null };
+    const { oxel, ...others } = store.snapshot();
+    store.reset({ ...others, oxel: { ...oxel, instances: { ...instances, unnamed } } });
+    await wakeUp(dayAt(5, 7));
+    expect(trial.engine.at).toBe('User_Hello');
+  });
+
   it('a tour is left beneath an urgent call, which stays', async () => {
     await choose(listFirst);
     const parentGuid = trial.engine.store.selectSnapshot(selectOxelState).currentProcess;
