@@ -14,7 +14,11 @@ test('half of a small phone shows a date with its time, and a cross that empties
     outputId: inputType,
     config: { inputType, initialValue, label: inputType, clearable: true },
   });
-  const fields = pairs(field('datetime', '2026-12-24T13:45'), field('date', '2026-12-24'));
+  const fields = pairs(
+    field('datetime', '2026-12-24T13:45'),
+    field('date', '2026-12-24'),
+    field('text', 'WP-7 0148 22B'),
+  );
   const layoutTemplates = pageOf([fields], [button('next', inEnglish('Next'))]);
   const steps = {
     Start_Day: start('Task_Fields'),
@@ -37,4 +41,10 @@ test('half of a small phone shows a date with its time, and a cross that empties
   await cross.click();
   await expect(moment).toHaveValue('');
   await expect(day).toHaveValue('2026-12-24');
+
+  const text = page.locator('#text input');
+  const room = await text.boundingBox();
+  await text.focus();
+  await expect(cross).toBeVisible();
+  expect(await text.boundingBox()).toEqual(room);
 });
