@@ -85,6 +85,23 @@ describe('a process beside another', () => {
     expect(technician.at).toBe('User_A');
   });
 
+  it('leaves the technician where he is while it only runs operations', () => {
+    const lines = `
+      Start > User_A > End
+      Start_Signal > Catch > Service_Send > End
+      Start_Signal_Other > User_Other > End`;
+    const technician = new Technician(
+      workflowOf(processOf('Day', { impl: 'root-process' }, lines)),
+    ).startDay();
+    for (const startEventId of ['Start_Signal', 'Start_Signal_Other'])
+      technician.start({ id: 'Day', startEventId, parentGuid: technician.state.currentProcess });
+    const [line] = technician.processes('Day').filter(isParallelProcess);
+    for (const _ of ['Catch', 'Service_Send']) {
+      const { currentActivity } = findProcess(technician.state.instances, line.guid)!;
+      expect(technician.take({ do: 'finish activity', guid: currentActivity! }).at).toBe('User_Other');
+    }
+  });
+
   it.each([
     ['is done', 'Start_Signal > User_Beside > End', ['User_Beside']],
     ['waits for an event', 'Start_Signal > User_Beside > Wait > Catch > User_Later > End', ['User_Beside']],

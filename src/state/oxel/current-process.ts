@@ -1,6 +1,6 @@
-import { isUserActivity, waitsForEvent } from './definitions/element-kinds';
+import { isUserActivity } from './definitions/element-kinds';
 import { type ActivityInstance, findActivity, type Instances, type ProcessInstance } from './instances';
-import { begunIn, isParallelProcess, shownBeside, walkDown, walkUp } from './process-chain';
+import { isParallelProcess, latestStop, shownBeside, walkDown, walkUp } from './process-chain';
 
 /** What a process is looked up in. */
 export interface RunningInstances {
@@ -20,12 +20,9 @@ export function lineAtHand({
   currentProcess,
   currentOverlayProcess,
 }: RunningInstances): string | undefined {
-  return hasScreen(instances, currentOverlayProcess) ? currentOverlayProcess : currentProcess;
-}
-
-function hasScreen(instances: Instances, line: string | undefined): boolean {
-  const latest = begunIn(instances, line).findLast((step) => isUserActivity(step) || waitsForEvent(step));
-  return isUserActivity(latest);
+  return isUserActivity(latestStop(instances, currentOverlayProcess))
+    ? currentOverlayProcess
+    : currentProcess;
 }
 
 /** The process shown deepest, or with a guid that process, or the parallel process shown in its place. */

@@ -45,21 +45,27 @@ function shownInside(instances: Instances, process: ProcessInstance): ProcessIns
 
 /**
  * The parallel process shown in place of another. One that waits for an event, such as a reminder, leaves the page to the
- * work until then; so does what it has called, as long as that had no screen.
+ * work until then, unless it waits in something that it has opened a screen for.
  */
 export function shownBeside(instances: Instances, process: ProcessInstance | null): ProcessInstance | null {
   const beside = findProcess(instances, process?.activeParallelProcess);
-  const begun = beside ? begunIn(instances, beside.guid) : [];
-  const latest = begun.at(-1);
-  const isWaiting = latest !== undefined && waitsForEvent(latest);
-  return isWaiting && (latest.parentGuid === beside?.guid || !begun.some(isUserActivity)) ? null : beside;
+  if (!beside || !isWaiting(instances, beside.guid)) return beside;
+  const opened = findActivity(instances, beside.currentActivity);
+  return isUserActivity(opened) ? beside : null;
 }
 
-/** The steps done and at hand in a line of work, in their order. */
-export function begunIn(instances: Instances, line: string | undefined): ActivityInstance[] {
+/** Whether an event is the last thing that a line of work has come to, and no screen. */
+export function isWaiting(instances: Instances, line: string | undefined): boolean {
+  const latest = latestStop(instances, line);
+  return latest !== undefined && waitsForEvent(latest);
+}
+
+/** The last screen or event that a line of work has come to. */
+export function latestStop(instances: Instances, line: string | undefined): ActivityInstance | undefined {
   return walkDown(instances, line)
     .flatMap(begunSteps)
-    .flatMap((guid) => findActivity(instances, guid) ?? []);
+    .flatMap((guid) => findActivity(instances, guid) ?? [])
+    .findLast((step) => isUserActivity(step) || waitsForEvent(step));
 }
 
 /** The process that the current step of another has opened. */

@@ -1,10 +1,7 @@
-import { waitsForEvent } from '../../../state/oxel/definitions/element-kinds';
 import { findActivity, findParentInstance, InstanceState } from '../../../state/oxel/instances';
-import { isBeside } from '../../../state/oxel/work-levels';
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
-import { setActiveOperator } from '../starting/set-active';
 
 /** Completes the current step of a process and goes on to the next. */
 export function finishActivityOperator(
@@ -27,8 +24,5 @@ export function finishActivityOperator(
     },
     { guid, state: InstanceState.COMPLETED, endTimestamp: run.now, hasOutput: Boolean(output) },
   );
-  // What has waited beside the work comes before what was opened there meanwhile.
-  const isDue = waitsForEvent(activity) && isBeside(process);
-  const shown = isDue ? setActiveOperator(finished, process.guid) : finished;
-  return andThen(shown, { do: 'start next', guid: process.guid });
+  return andThen(finished, { do: 'start next', guid: process.guid });
 }

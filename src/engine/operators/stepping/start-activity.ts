@@ -12,7 +12,9 @@ import {
   type ProcessInstance,
 } from '../../../state/oxel/instances';
 import type { ContinueProcessContext, StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
+import { isWaiting } from '../../../state/oxel/process-chain';
 import { isCallListOutput } from '../../../state/oxel/task-output';
+import { isBeside } from '../../../state/oxel/work-levels';
 import { findCancelEvent } from '../../definitions/cancel-event';
 import { getEventDefinitionType } from '../../definitions/events';
 import { isWaitingStep } from '../../definitions/waiting-step';
@@ -20,6 +22,7 @@ import { forgetLoops } from '../leaving/drop-steps';
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, type EngineStep, type StepOf, andThen } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
+import { setActiveOperator } from '../starting/set-active';
 import { findInterrupted } from './find-interrupted';
 
 /** Makes a step the current one and gives it its meaning; what only waits is left to the world outside. */
@@ -31,7 +34,9 @@ export function startActivityOperator(run: EngineRun, { guid }: StepOf<'start ac
 
   const definition = findRootElement(run.state.definitions.rootElements, process.id);
   if (isUserActivity(activity)) checkPage(run, process, findFlowElement(definition, activity.id));
-  const started = makeCurrent(run, activity, process);
+  // What has waited beside the work comes before whatever was opened there meanwhile.
+  const isDue = isUserActivity(activity) && isBeside(process) && isWaiting(run.state.instances, process.guid);
+  const started = makeCurrent(isDue ? setActiveOperator(run, process.guid) : run, activity, process);
   switch (activity.$type) {
     case BpmnElementType.CallActivity: {
       const interrupted = findInterruptedCall(run, activity, process);
