@@ -348,6 +348,29 @@ describe('what was typed and not finished', () => {
     expect([engine.at, typed()]).toEqual(['User_Values', undefined]);
   });
 
+  it('in a room for the customer is there when the call leads back into it', async () => {
+    const visit = workflowOf(
+      processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
+      processOf(
+        'Sub_Call',
+        { impl: 'call-process' },
+        `Start > User_Door > CallRoom:Sub_Room > User_Sign > Gate
+        Gate > CallRoom if correct
+        Gate > End else`,
+      ),
+      processOf('Sub_Room', { configs: { mainEntity: 'Customer' } }, 'Start > User_Found > End'),
+    );
+    await logIn('R17', visit);
+    engine.store.dispatch(new CreateOrReplace('Task', [{ Nr: 17, CustomerNr: 4 }]));
+    engine.finish({ Type: 'CallListOutput' }, 17);
+    engine.store.dispatch(new SetActive('Customer', 4));
+    engine.finish();
+    type('Three mice');
+    engine.finish();
+    engine.finish({ correct: true });
+    expect([engine.at, typed()]).toEqual(['User_Found', 'Three mice']);
+  });
+
   it('is there for the same call alone where no process stands for one', async () => {
     const tour = processOf('Sub_Tour', { impl: 'tour-process' }, 'Start > User_Calls > User_Door > End');
     const root = processOf('Day', { impl: 'root-process' }, 'Start > User_Tours > CallTour:Sub_Tour > End');

@@ -1,4 +1,5 @@
 import type { EntityId } from '../../../core/entities/entity-slice';
+import { isDefined } from '../../../core/utility/values/type-tests';
 import { createUuid } from '../../../core/utility/values/uuid';
 import { isAttachedProcess } from '../../../state/oxel/attached-process';
 import { isProcess, isSubProcess } from '../../../state/oxel/definitions/element-kinds';
@@ -69,15 +70,22 @@ export function mainEntityOf(run: EngineRun, process: ProcessInstance): string |
   return getMainEntity(process.impl, definition?.configs);
 }
 
-/** What was chosen last, be it inside a process on another one; else the record that work around is about. */
+/**
+ * What was chosen last, be it inside a process on another one; else the record that work around is about, or the customer of
+ * the call there.
+ */
 function recordToOpen(run: EngineRun, entityName: string | null, parentGuid: string): EntityId | null {
   if (!entityName) return null;
   const resource = entityName === 'Engineer' ? run.world.getActiveResourceNr() : null;
   if (resource) return resource;
   const { instances, definitions } = run.state;
   for (const { own, chosen } of workLevels(instances, definitions.rootElements, parentGuid)) {
-    const known = [...chosen.toReversed(), own].filter((record) => record?.entityName === entityName);
-    if (known.length) return known.find((record) => !record?.isOver)?.entityId ?? null;
+    const records = [...chosen.toReversed(), own].filter(isDefined);
+    const known = records.filter((record) => record.entityName === entityName);
+    if (known.length) return known.find((record) => !record.isOver)?.entityId ?? null;
+    const call = records.find((record) => record.entityName === 'Task');
+    if (entityName === 'Customer' && isDefined(call?.entityId))
+      return (run.world.getRecord('Task', call.entityId)?.['CustomerNr'] as EntityId | undefined) || null;
   }
   return null;
 }
