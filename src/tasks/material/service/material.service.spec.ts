@@ -7,7 +7,8 @@ import { serializeRequest } from '../../../sync/messages/request-body';
 import type { QueueEntry } from '../../../sync/queue/request-queue-item';
 import { SetActiveResource } from '../../../state/app/app.actions';
 import { selectEntityList } from '../../../state/entities/entities.selectors';
-import { ClearEngine } from '../../../state/oxel/oxel-engine.actions';
+import { ClearEngine, StartProcess } from '../../../state/oxel/oxel-engine.actions';
+import { selectProcessChain } from '../../../state/oxel/oxel.selectors';
 import { MaterialBookings } from './material-bookings';
 import { MaterialService } from './material.service';
 
@@ -59,19 +60,29 @@ describe('What is known of material', () => {
     expect(ordered).not.toMatch(/Call|MaterialItemID|QVID/);
   });
 
-  it('is for the call also in a room of it', () => {
+  it('is for the call also in a room of it, and in what a message has started there', () => {
     const service = TestBed.inject(MaterialService);
     const day = processOf(
       'Process_Day',
       { impl: 'root-process' },
       'Start > User_List > CallTask:Sub_Call > End',
     );
-    const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > Call_Room:Sub_Room > End');
+    const call = processOf(
+      'Sub_Call',
+      { impl: 'call-process' },
+      'Start > Call_Room:Sub_Room > End\nStart_Message > User_Urgent > End_Urgent',
+    );
     trial.engine.store.dispatch(new ClearEngine());
     trial.engine.run(workflowOf(day, call, processOf('Sub_Room', {}, 'Start > User_Catalogue > End')));
     expect(service.isInCallProcess()).toBe(false);
     trial.engine.finish({ Type: 'CallListOutput' }, 17);
     expect([trial.engine.at, service.isInCallProcess()]).toEqual(['User_Catalogue', true]);
+    const chain = trial.engine.store.selectSnapshot(selectProcessChain());
+    const parentGuid = chain.find(({ id }) => id === 'Sub_Call')?.guid;
+    trial.engine.store.dispatch(
+      new StartProcess({ id: 'Sub_Call', startEventId: 'Start_Message', parentGuid }),
+    );
+    expect([trial.engine.at, service.isInCallProcess()]).toEqual(['User_Urgent', true]);
   });
 
   it('is taken from the own van only', async () => {

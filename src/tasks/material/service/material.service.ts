@@ -4,7 +4,7 @@ import type { MaterialOrder, MaterialPosting } from '../../../core/entities/enti
 import { EnumMaterialOrderStatus } from '../../../core/entities/enums/material/enum-material-order-status';
 import { EnumMaterialTableType } from '../../../core/entities/enums/material/enum-material-table-type';
 import { AppSettingsService } from '../../../platform/settings/app-settings.service';
-import { selectProcessChain } from '../../../state/oxel/oxel.selectors';
+import { selectCurrentProcessGuid, selectProcessChain } from '../../../state/oxel/oxel.selectors';
 import { FileLogService } from '../../../storage/log/file-log.service';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { MobileMaterialBookingRequest } from '../../../sync/messages/material/mobile-material-booking';
@@ -82,9 +82,10 @@ export class MaterialService {
     return this.entityData.getById('MaterialStockLocation', nr)?.ID;
   }
 
-  /** Also in a room of the call, such as a container process that holds its catalogue. */
+  /** Also in a room of the call, such as a container process that holds its catalogue, and in what a message has started there. */
   isInCallProcess(): boolean {
-    return this.store.selectSnapshot(selectProcessChain()).some(({ impl }) => impl === 'call-process');
+    const current = this.store.selectSnapshot(selectCurrentProcessGuid());
+    return this.store.selectSnapshot(selectProcessChain(current)).some(({ impl }) => impl === 'call-process');
   }
 
   private getAddRequestDataFromMaterialOrder(order: MaterialOrder): AddRequestData {
