@@ -12,6 +12,7 @@ import type { FlowElement, ProcessDefinition } from '../../state/oxel/definition
 import {
   CancelProcess,
   ContinueProcess,
+  FinishActivity,
   RollbackActivity,
   StartProcess,
 } from '../../state/oxel/oxel-engine.actions';
@@ -203,7 +204,7 @@ describe('ServiceTaskFactory', () => {
     const parentGuid = engine.store.selectSnapshot(selectOxelState).currentProcess;
     engine.store.dispatch(new StartProcess({ id: 'Process_Day', startEventId: 'Start_Message', parentGuid }));
     await vi.advanceTimersByTimeAsync(90_000);
-    const waiting = selectOperations.map((select) => engine.store.selectSnapshot(select)?.id);
+    const waiting = selectOperations.flatMap((select) => engine.store.selectSnapshot(select)?.id ?? []);
     expect(waiting).toEqual(['Service_A', 'Service_News']);
     engine.store.dispatch(new CreateOrReplace('Module', [{ Nr: 1, Name: 'M_PLOQ' }]));
     await vi.advanceTimersByTimeAsync(60_000);
@@ -306,6 +307,23 @@ describe('ServiceTaskFactory', () => {
   it.each(['SYNC-DATA', 'sync-data-'])('finds an operation written as %s', async (impl) => {
     const task = await TestBed.inject(ServiceTaskFactory).getServiceTaskByName(impl);
     expect(task).toBeInstanceOf(SyncDataService);
+  });
+
+  it('runs the operations of a reminder while the technician stays at his work', async () => {
+    const lines = `
+      Start > User_A > End
+      Start_Signal > Catch > Service_A > Service_B > User_Remind > End
+      Start_Signal_Other > User_Other > End`;
+    engine.run(workflowOf(dayOf(lines)));
+    const parentGuid = engine.store.selectSnapshot(selectOxelState).currentProcess;
+    for (const startEventId of ['Start_Signal', 'Start_Signal_Other'])
+      engine.store.dispatch(new StartProcess({ id: 'Process_Day', startEventId, parentGuid }));
+    const { instances } = engine.store.selectSnapshot(selectOxelState);
+    const event = Object.values(instances).find(({ id }) => id === 'Catch')!;
+    engine.store.dispatch(new FinishActivity(event.guid));
+    expect(engine.at).toBe('User_Other');
+    await vi.waitFor(() => expect(engine.at).toBe('User_Remind'));
+    expect(runs).toEqual(['Service_A', 'Service_B']);
   });
 
   it('runs the operations of what a message has started beside those of the day', async () => {

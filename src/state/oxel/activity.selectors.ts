@@ -1,6 +1,7 @@
 import { createSelector, type TypedSelector } from '@ngxs/store';
 import { type ActivityRef, toActivityRef } from './activity-ref';
 import { isActivityReadOnly, isContentLocked, toActivityView } from './activity-view';
+import { isAttachedProcess } from './attached-process';
 import { findActivities, findCurrentActivity, findCurrentProcess } from './current-process';
 import { BpmnElementType } from './definitions/bpmn-element-type';
 import { isUserActivity } from './definitions/element-kinds';
@@ -11,6 +12,8 @@ import {
   begunSteps,
   findProcess,
   type Instances,
+  InstanceState,
+  processesIn,
   type ProcessInstance,
 } from './instances';
 import {
@@ -21,7 +24,8 @@ import {
   selectOxelState,
   selectRootElements,
 } from './oxel.selectors';
-import { walkUp } from './process-chain';
+import { isWaiting, walkDown, walkUp } from './process-chain';
+import { isBeside } from './work-levels';
 
 /** An activity together with everything that the workflow says of its element. */
 export type CurrentActivity = ActivityInstance & FlowElement;
@@ -45,7 +49,27 @@ export const selectCurrentServiceTask = selectServiceTaskOf(selectCurrentActivit
 export const selectOperationOfMessage = selectOperationOf('currentOverlayProcess');
 
 /** The operations that wait to be run, whatever is at hand. */
-export const selectOperations = [selectOperationOf('currentProcess'), selectOperationOfMessage];
+export const selectOperations = [
+  selectOperationOf('currentProcess'),
+  selectOperationOfMessage,
+  selectOperationBeside(),
+];
+
+/** Behind an event, such as the time of a reminder, they run without taking the page. */
+function selectOperationBeside() {
+  const selectProcess = createSelector([selectInstances, selectOxelState], (instances, state) => {
+    const lines = processesIn(instances).filter(
+      (line) => isBeside(line) && isWaiting(instances, line.guid) && isAttachedProcess(state, line.guid),
+    );
+    const processes = lines.flatMap(({ guid }) => walkDown(instances, guid).slice(-1));
+    return processes.find((process) => isOperation(findCurrentActivity(instances, process))) ?? null;
+  });
+  return selectServiceTaskOf(selectActivityOf(selectProcess));
+}
+
+function isOperation(activity: ActivityInstance | null): boolean {
+  return activity?.$type === BpmnElementType.ServiceTask && activity.state === InstanceState.ACTIVE;
+}
 
 function selectOperationOf(line: 'currentProcess' | 'currentOverlayProcess') {
   const selectProcess = createSelector(
