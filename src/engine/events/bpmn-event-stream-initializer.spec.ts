@@ -228,6 +228,30 @@ describe('events that start a process beside the others', () => {
     expect(engine.at).toBe('User_Hint');
   });
 
+  it('leave whoever looks back at a call in peace that has ended before its reminder came', async () => {
+    open(new CreateOrReplace('Task', [{ Nr: 17, Status: 3 }]));
+    const lines = `
+      Start > Throw:Start_Signal > User_A > End
+      Start_Signal > Catch > User_Hint > End_B`;
+    const call = processOf('Sub_Call', { impl: 'call-process' }, lines);
+    const day = `
+      Start > User_List > Gate
+      Gate > CallTask:Sub_Call > User_List if Type
+      Gate > End else`;
+    engine.run(
+      workflowOf(
+        processOf('Process_Day', { impl: 'root-process' }, day),
+        withElements(call, { Catch: timerOf('PT10M') }),
+      ),
+    );
+    engine.choose(17);
+    engine.finish();
+    expect(engine.at).toBe('User_List');
+    engine.finish({ Type: 'CallListOutput', readonly: true }, 17);
+    await pass(20 * minute);
+    expect(engine.store.selectSnapshot(selectCurrentProcess())).toMatchObject({ impl: 'call-process' });
+  });
+
   it('fire on each change to true when they are conditions', async () => {
     const condition: ConditionNode = {
       _type: 'BINARY',

@@ -17,7 +17,7 @@ import {
 } from '../../state/oxel/instances';
 import { ContinueProcess, FinishActivity, StartProcess } from '../../state/oxel/oxel-engine.actions';
 import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
-import { isParallelProcess } from '../../state/oxel/process-chain';
+import { isOnlyLookedAt, isParallelProcess } from '../../state/oxel/process-chain';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { getEventDefinitionType, hasEventDefinitions } from '../definitions/events';
 import { getBoundaryEvents, getSuccessors, isStartEventWithOutgoing } from '../definitions/flow-graph';
@@ -98,7 +98,7 @@ function stepEvents(
 ): WaitingEvent[] {
   const activity = findCurrentActivity(instances, process);
   const called = findProcess(instances, activity?.calledInstance);
-  if (activity?.state !== InstanceState.ACTIVE || process.readOnly) return [];
+  if (activity?.state !== InstanceState.ACTIVE || isOnlyLookedAt(instances, process.guid)) return [];
   const element = findElement(flowElements, activity.id);
   const waitFor = (event: FlowElement, action: object): WaitingEvent => ({
     key: keyOf(activity, event),

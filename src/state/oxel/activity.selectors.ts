@@ -24,7 +24,7 @@ import {
   selectOxelState,
   selectRootElements,
 } from './oxel.selectors';
-import { isWaiting, walkDown, walkUp } from './process-chain';
+import { isOnlyLookedAt, isWaiting, walkDown, walkUp } from './process-chain';
 import { isBeside } from './work-levels';
 
 /** An activity together with everything that the workflow says of its element. */
@@ -58,9 +58,9 @@ export const selectOperations = [
 /** Behind an event, such as the time of a reminder, they run without taking the page. */
 function selectOperationBeside() {
   const selectProcess = createSelector([selectInstances, selectOxelState], (instances, state) => {
-    const lines = processesIn(instances).filter(
-      (line) => isBeside(line) && isWaiting(instances, line.guid) && isAttachedProcess(state, line.guid),
-    );
+    const lines = processesIn(instances)
+      .filter((line) => isBeside(line) && isWaiting(instances, line.guid))
+      .filter(({ guid }) => isAttachedProcess(state, guid) && !isOnlyLookedAt(instances, guid));
     const processes = lines.flatMap(({ guid }) => walkDown(instances, guid).slice(-1));
     return processes.find((process) => isOperation(findCurrentActivity(instances, process))) ?? null;
   });
