@@ -43,7 +43,8 @@ test('the arrow for more leads on by tap and by swipe, and ticks nothing behind 
   await expect(page.locator('#load1')).toBeInViewport();
   const arrow = page.locator('oxel-content .more');
   const scroll = page.locator('oxel-content .scroll');
-  await expect(arrow).toHaveCSS('opacity', '1');
+  // As everything on a screen that has just come, it takes none at first.
+  await expect(arrow).toHaveCSS('pointer-events', 'auto');
   const { x, y } = (await arrow.boundingBox())!;
 
   // A thumb may miss it by a little.
