@@ -48,7 +48,7 @@ test('who works by keyboard hears each new screen, and is back where he was behi
   await hears(page, 'C-17, Services, 4 / 10');
   await button(page, 'Service catalog').press('Enter');
   await hears(page, 'Service catalog');
-  await expect(page.locator('ion-modal:focus-within')).toBeVisible();
+  await expect(page.locator('ion-modal:focus-within').getByRole('searchbox')).toHaveAccessibleName('Search');
   await page.keyboard.press('Escape');
   await expect(button(page, 'Service catalog')).toBeFocused();
 

@@ -35,6 +35,7 @@ import { showWhatIsTyped } from './show-what-is-typed';
             class="split-pane-side"
             contentId="main-content"
             type="push"
+            [attr.aria-label]="'menu_processes' | transloco"
             (ionDidClose)="focusScreenIfLost()"
           >
             <oxel-side-menu />

@@ -26,9 +26,16 @@ export class OxelSearchbar {
 
   /** Among the groups of articles it shows by its colour that not all of them are to be seen. */
   private isInAccordion = false;
+  private bar?: HTMLIonSearchbarElement;
 
   connectedCallback() {
     this.isInAccordion = this.host.closest('.article-accordion-searchbar') !== null;
+  }
+
+  /** The kit calls every search field "search text". */
+  async componentDidRender() {
+    const field = await this.bar?.getInputElement();
+    if (field && this.placeholder) field.ariaLabel = this.placeholder;
   }
 
   @Watch('value')
@@ -51,6 +58,7 @@ export class OxelSearchbar {
           placeholder={this.placeholder ?? ''}
           value={this.value}
           style={kitColorStyle(this.color)}
+          ref={(bar) => (this.bar = bar)}
           onIonInput={this.type}
           // The bar tells its change only on leaving the field; hosts have heard of it by then.
           onIonChange={(change) => change.stopPropagation()}

@@ -101,7 +101,7 @@ export class OxelContent {
         <div
           class="scroll"
           tabindex={0}
-          style={{ ...this.padding }}
+          style={{ ...this.padding, scrollPaddingTop: this.padding.paddingTop }}
           ref={(scroll) => (this.scroll = scroll)}
           onScroll={this.measure}
         >

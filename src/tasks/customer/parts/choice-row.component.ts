@@ -40,11 +40,6 @@ import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, input, outp
       background: var(--look-ground);
     }
 
-    button:focus-visible {
-      outline: 3px solid var(--ion-color-primary);
-      outline-offset: -3px;
-    }
-
     oxel-icon {
       flex: none;
       color: var(--color-gray-500);
