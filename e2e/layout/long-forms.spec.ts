@@ -8,20 +8,25 @@ import { expect, test } from '../trial';
 const numbers = Array.from({ length: 20 }, (_, at) => at + 1);
 
 /** Higher than the phone. */
-function form(name: string, type: 'customInput' | 'customCheckbox', to: string) {
+function form(name: string, type: 'customInput' | 'customCheckbox', to: string, ways: string[] = []) {
   const fields = numbers.map((number) => {
     const label = `${name} ${number}, also when it takes the whole width`;
     return { type, outputId: `${name}${number}`, config: { inputType: 'text', label } };
   });
-  return screen(
-    { name, layoutTemplates: pageOf([details(...fields)], [button('next', inEnglish('Next'))]) },
-    to,
-  );
+  const buttons = [...ways, 'Next'].map((way) => button(way, inEnglish(way)));
+  return screen({ name, layoutTemplates: pageOf([details(...fields)], buttons) }, to);
 }
 
 const document = workingDay({
   Start_Day: start('Task_Vehicle'),
-  Task_Vehicle: form('vehicle', 'customInput', 'Task_Load'),
+  Task_Vehicle: form('vehicle', 'customInput', 'Task_Load', [
+    'Photos',
+    'Parts',
+    'Later',
+    'Break',
+    'Refuel',
+    'Wash',
+  ]),
   Task_Load: form('load', 'customCheckbox', 'End_Day'),
   End_Day: end(),
 });
@@ -65,3 +70,10 @@ async function swipeUp(page: Page, x: number, y: number): Promise<void> {
     await devTools.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x, y: y - up }] });
   await devTools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
+
+test('many buttons leave room above the keyboard for what is typed', async ({ page }) => {
+  const field = page.locator('#vehicle3 input');
+  await field.click();
+  await page.setViewportSize({ width: 360, height: 300 });
+  await expect(field).toBeInViewport({ ratio: 1 });
+});
