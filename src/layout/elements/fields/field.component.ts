@@ -179,7 +179,7 @@ export class FieldComponent {
   }
 
   /** A number's control holds a number; null stands for what was entered and can't be read. */
-  protected enter(text: string, isUnreadable = false): void {
+  private enter(text: string, isUnreadable = false): void {
     const value = isUnreadable ? null : this.read(text);
     this.typed.set({ text, value });
     this.change(value);
