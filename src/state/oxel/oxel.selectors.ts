@@ -50,12 +50,6 @@ function topProcessGuid(instances: Instances, line: string | undefined): string 
   return shownBeside(instances, findProcess(instances, line))?.guid ?? line;
 }
 
-/** From the login on, before its first records come, until the logout. */
-export const selectHasWorkflow = createSelector(
-  [selectOxelState],
-  ({ workflow = oxelEngineDefaults.workflow }) => (workflow.Version || workflow.No) > 0,
-);
-
 /** The options of the root process, such as `entitiesToKeep` at logout. */
 export const selectRootProcessConfigs = createSelector(
   [selectRootElements],

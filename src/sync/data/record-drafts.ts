@@ -11,7 +11,7 @@ import { Remove } from '../../state/entities/entities.actions';
 import { EntitiesStateToken } from '../../state/entities/entities-state.model';
 import { selectEntityById } from '../../state/entities/entities.selectors';
 import { EntityDefinitionsService } from '../../state/entities/entity-definitions.service';
-import { selectHasWorkflow } from '../../state/oxel/oxel.selectors';
+import { selectHasWorkflow } from '../../state/oxel/has-workflow';
 import { DatabaseService } from '../../storage/database.service';
 import { Drafts, type RecordName } from '../../storage/drafts/drafts';
 import type { NumberedRecord } from '../queue/machine/indexed-queue';
