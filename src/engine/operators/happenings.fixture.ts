@@ -90,6 +90,7 @@ function turnToLine(technician: Technician, random: () => number): void {
   const parallelProcessesToActivate = path.map(({ guid }, at) => ({
     guid,
     activeParallelProcess: path.slice(at + 1, at + 2).find(isParallelProcess)?.guid ?? '',
+    coveredProcesses: [],
   }));
   technician.continue({ guid: path[0].guid, parallelProcessesToActivate });
 }

@@ -1,7 +1,8 @@
 import { findCurrentProcess } from '../../state/oxel/current-process';
 import { waitsForEvent } from '../../state/oxel/definitions/element-kinds';
 import { findProcess } from '../../state/oxel/instances';
-import { isParallelProcess, walkUp } from '../../state/oxel/process-chain';
+import { isParallelProcess, walkDown, walkUp } from '../../state/oxel/process-chain';
+import { underWayIn } from '../../state/oxel/work-levels';
 import { Technician } from './technician.fixture';
 import { processOf, workflowOf } from './workflow.fixture';
 
@@ -63,13 +64,16 @@ describe('a process beside another', () => {
     },
   );
 
-  it('comes in front each time that it has waited, whatever was opened meanwhile', () => {
+  it.each([
+    ['Catch > User_Remind > Catch_Again > User_Again', 'Start > End'],
+    ['Call:Sub_Remind > Catch_Again > User_Again', 'Start > Catch > User_Remind > End'],
+  ])('comes in front each time that it has waited, whatever was opened meanwhile: %s', (steps, called) => {
     const lines = `
       Start > User_A > End
-      Start_Signal > Catch > User_Remind > Catch_Again > User_Again > End
+      Start_Signal > ${steps} > End
       Start_Signal_Other > User_Other > End`;
     const technician = new Technician(
-      workflowOf(processOf('Day', { impl: 'root-process' }, lines)),
+      workflowOf(processOf('Day', { impl: 'root-process' }, lines), processOf('Sub_Remind', {}, called)),
     ).startDay();
     const start = (startEventId: string) =>
       technician.start({ id: 'Day', startEventId, parentGuid: technician.state.currentProcess });
@@ -78,11 +82,93 @@ describe('a process beside another', () => {
     for (const reminder of ['User_Remind', 'User_Again']) {
       expect(technician.at).toBe('User_A');
       start('Start_Signal_Other');
-      const { currentActivity } = findProcess(technician.state.instances, line.guid)!;
+      const { currentActivity } = walkDown(technician.state.instances, line.guid).at(-1)!;
       expect(technician.take({ do: 'finish activity', guid: currentActivity! }).at).toBe(reminder);
+      expect(technician.finish().at).toBe('User_Other');
       technician.finish();
     }
     expect(technician.at).toBe('User_A');
+  });
+
+  it.each([
+    ['only runs operations', 'Service > User_A', ['User_Beside', 'User_Beside']],
+    ['runs them in a part of its own', 'Call:Sub_Part > User_A', ['User_Beside', 'User_Beside']],
+    ['has a screen', 'Service > User_Hint > User_A', ['User_Beside', 'User_Hint', 'User_Beside']],
+    ['waits', 'User_Hint > Catch > User_A', ['User_Hint', 'User_Beside', 'User_Beside']],
+    ['leads to the end', 'User_Hint > Service > End', ['User_Hint', 'Service', 'User_Beside']],
+  ])('has the page but for the screens behind an event of the work that %s', (_, steps, expected) => {
+    const lines = `
+      Start > User_A > End
+      Timer@User_A > ${steps}
+      Start_Signal > User_Beside > End`;
+    const part = processOf('Sub_Part', {}, 'Start > Service > End');
+    const technician = new Technician(
+      workflowOf(processOf('Day', { impl: 'root-process' }, lines), part),
+    ).startDay();
+    const guid = technician.state.currentProcess!;
+    technician.start({ id: 'Day', startEventId: 'Start_Signal', parentGuid: guid });
+    const shown = [technician.continue({ guid, activityId: 'Timer' }).at];
+    while (shown.length < expected.length) {
+      const { currentActivity } = underWayIn(technician.state.instances, guid).at(-1)!;
+      shown.push(technician.take({ do: 'finish activity', guid: currentActivity! }).at);
+    }
+    expect(shown).toEqual(expected);
+    expect(technician.finish().at).toBe('User_A');
+  });
+
+  it('is there again with the call that a hint has interrupted', () => {
+    const day = `Start > CallTask:Sub_Call > End
+                 Timer@CallTask > User_Hint > CallTask`;
+    const call = processOf(
+      'Sub_Call',
+      { impl: 'call-process' },
+      'Start > User_A > End\nStart_Signal > User_Beside > End',
+    );
+    const technician = new Technician(workflowOf(processOf('Day', { impl: 'root-process' }, day), call));
+    const { guid: parentGuid } = technician.startDay().process!;
+    technician.start({ id: 'Sub_Call', startEventId: 'Start_Signal', parentGuid });
+    technician.continue({ guid: technician.state.currentProcess!, activityId: 'Timer' });
+    expect([technician.at, technician.finish().at, technician.finish().at]).toEqual([
+      'User_Hint',
+      'User_Beside',
+      'User_A',
+    ]);
+  });
+
+  it('gives a call that was opened in it to whoever opens it again, once the one around was left', () => {
+    const lines = `Start > User_A > User_B > End
+                   Start_Signal > User_Others > Call:Sub_Call > End`;
+    const day = `Start > User_List > CallTask:Sub_Call > Gate
+                 Cancel@CallTask > User_List
+                 Gate > User_List if Type
+                 Gate > End else`;
+    const call = processOf('Sub_Call', { impl: 'call-process' }, lines);
+    const technician = new Technician(workflowOf(processOf('Day', { impl: 'root-process' }, day), call));
+    const { guid: parentGuid } = technician.startDay().choose(17).process!;
+    technician.start({ id: 'Sub_Call', startEventId: 'Start_Signal', parentGuid }).choose(18).finish();
+    technician.continue({ guid: technician.state.currentProcess!, activityId: 'Cancel' });
+    expect(technician.choose(18).at).toBe('User_B');
+    expect(technician.finish().choose(17).at).toBe('User_A');
+  });
+
+  it('stays out of sight when it comes to its page after the end of its call', () => {
+    const lines = 'Start > User_A > End\nStart_Signal > Catch > Service > User_Remind > End';
+    const day = `Start > User_List > CallTask:Sub_Call > Gate
+                 Gate > User_List if Type
+                 Gate > End else`;
+    const call = processOf('Sub_Call', { impl: 'call-process' }, lines);
+    const technician = new Technician(workflowOf(processOf('Day', { impl: 'root-process' }, day), call));
+    const { guid: parentGuid } = technician.startDay().choose(17).process!;
+    technician.start({ id: 'Sub_Call', startEventId: 'Start_Signal', parentGuid });
+    const [line] = technician.processes('Sub_Call').filter(isParallelProcess);
+    const goOn = () => {
+      const { currentActivity } = findProcess(technician.state.instances, line.guid)!;
+      technician.take({ do: 'finish activity', guid: currentActivity! });
+    };
+    goOn();
+    technician.finish();
+    goOn();
+    expect(technician.choose(17, true).process!.guid).toBe(parentGuid);
   });
 
   it('leaves the technician where he is while it only runs operations', () => {

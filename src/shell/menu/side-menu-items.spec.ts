@@ -102,6 +102,18 @@ describe('the side menu', () => {
     expect(find('One').startNewProcess).toBe(false);
     goTo(find('One'));
     expect(engine.at).toBe('User_One');
+
+    const { containerId, id: other, parentActivityGuid, parallelProcessesToActivate: around } = find('Two');
+    engine.store.dispatch(
+      new StartProcess({
+        id: containerId,
+        startEventId: other,
+        parentGuid: parentActivityGuid,
+        parallelProcessesToActivate: around,
+      }),
+    );
+    engine.finish();
+    expect(engine.at).toBe('User_One');
   });
 
   it('leads back to what a timer has started, beside the call that it belongs to alone', () => {
@@ -184,6 +196,25 @@ describe('the side menu', () => {
     expect(engine.at).toBe('User_Work');
     engine.finish();
     expect([engine.at, ...outline(items())]).toEqual(['User_One', 'Working day', '> One *']);
+  });
+
+  it('puts a page away for good, also while an operation runs behind an event', () => {
+    const lines = `
+      Start > User_A > End
+      Timer@User_A > Service > User_A
+      Start_Signal_One > User_One > End_One`;
+    localStorage.clear();
+    engine = new RunningEngine().run(
+      workflowOf(withEntries(processOf('Day', { impl: 'root-process' }, lines))),
+    );
+    const guid = engine.store.selectSnapshot(selectOxelState).currentProcess!;
+    engine.store.dispatch(new ContinueProcess({ guid, activityId: 'Timer' }));
+    engine.store.dispatch(
+      new StartProcess({ id: 'Day', startEventId: 'Start_Signal_One', parentGuid: guid }),
+    );
+    goTo(items()[0]);
+    engine.finish();
+    expect(engine.at).toBe('User_A');
   });
 
   it('is empty without a workflow', () => {

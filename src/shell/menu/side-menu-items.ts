@@ -1,8 +1,15 @@
 import { isSignalStartEvent } from '../../engine/definitions/events';
+import { bringInFront } from '../../engine/operators/starting/lines-at-page';
 import type { ActivityRef } from '../../state/oxel/activity-ref';
 import { findFlowElement, labelOfLine } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
-import { findInstance, findProcess, type Instances, InstanceState } from '../../state/oxel/instances';
+import {
+  findInstance,
+  findProcess,
+  type InstancePatch,
+  type Instances,
+  InstanceState,
+} from '../../state/oxel/instances';
 import { isParallelProcess } from '../../state/oxel/process-chain';
 import { type MenuNode, menuNodesOf } from './menu-nodes';
 
@@ -17,7 +24,7 @@ export interface SideMenuItem {
   readonly parentActivityGuid: string;
   readonly startNewProcess: boolean;
   /** For every process on the way here, which of its parallel processes has to be in front. */
-  readonly parallelProcessesToActivate: readonly Activation[];
+  readonly parallelProcessesToActivate: readonly InstancePatch[];
   /** What the user looks at. */
   readonly active: boolean;
   readonly disabled: boolean;
@@ -26,15 +33,9 @@ export interface SideMenuItem {
   readonly children: readonly SideMenuItem[];
 }
 
-export interface Activation {
-  readonly guid: string;
-  /** Empty for the main line. */
-  readonly activeParallelProcess: string;
-}
-
 /** What stands around the entry that is made. */
 interface Surroundings {
-  readonly activations: readonly Activation[];
+  readonly activations: readonly InstancePatch[];
   readonly labels: readonly string[];
 }
 
@@ -77,15 +78,17 @@ function visit(
   toItem: (node: MenuNode, around: Surroundings) => SideMenuItem,
 ): Entry[] {
   const here = {
-    activations: [...around.activations, activationOf(node)],
+    activations: [...around.activations, ...activationsAt(node)],
     labels: labelsAt(node, around.labels),
   };
   if (node.children.length) return node.children.flatMap((child) => visit(child, here, toItem));
   return [{ level: node.isMainLine ? node.depth - 1 : node.depth, item: toItem(node, here) }];
 }
 
-function activationOf({ process, isMainLine, running }: MenuNode): Activation {
-  return { guid: process.guid, activeParallelProcess: isMainLine ? '' : (running?.guid ?? '') };
+/** What he turns away from himself doesn't come back by itself. What he starts comes in front without this. */
+function activationsAt({ process, isMainLine, running }: MenuNode): InstancePatch[] {
+  if (isMainLine) return [{ guid: process.guid, activeParallelProcess: '', coveredProcesses: [] }];
+  return running ? [bringInFront(process, running.guid)] : [];
 }
 
 function labelsAt(node: MenuNode, above: readonly string[]): readonly string[] {

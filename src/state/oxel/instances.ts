@@ -58,6 +58,8 @@ export interface ProcessInstance {
   readonly pendingActivityGuids: readonly string[];
   /** The process shown in place of this one; empty when none is. */
   readonly activeParallelProcess: string;
+  /** Who had the page before it and has it again behind it, the latest last; empty stands for this process itself. */
+  readonly coveredProcesses?: readonly string[];
   /** The processes that events started beside this one, by the id of their start event. */
   readonly parallelProcessesMap: Readonly<Record<string, string>>;
   /** The start events that have started a process beside this one; a timer among them doesn't fire again. */

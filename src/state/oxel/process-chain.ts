@@ -49,28 +49,62 @@ function shownInside(instances: Instances, process: ProcessInstance): ProcessIns
 }
 
 /**
- * The parallel process shown in place of another. One that waits for an event, such as a reminder, leaves the page to the
- * work until then, unless it waits in something that it has opened a screen for.
+ * The lines of work that want the page at a process, the one that came to it last at the end. Empty stands for its own, which
+ * has the page when no other does.
  */
+export function linesAt({ coveredProcesses = [], activeParallelProcess }: ProcessInstance): string[] {
+  return [...coveredProcesses, activeParallelProcess];
+}
+
+/** The parallel process shown in place of another. */
 export function shownBeside(instances: Instances, process: ProcessInstance | null): ProcessInstance | null {
-  const beside = findProcess(instances, process?.activeParallelProcess);
-  if (!beside || !isWaiting(instances, beside.guid)) return beside;
-  const opened = findActivity(instances, beside.currentActivity);
-  return isUserActivity(opened) ? beside : null;
+  const lines = process ? linesAt(process) : [];
+  if (!process || !lines.some(Boolean)) return null;
+  const shown = lines.findLast((guid) =>
+    guid
+      ? hasPage(instances, findProcess(instances, guid))
+      : !hasEventLast(instances, [process, ...calledIn(instances, process)]),
+  );
+  return findProcess(instances, shown);
+}
+
+/**
+ * One that waits for an event, such as a reminder, leaves the page to those before it until then, unless a call was opened
+ * in it: that can be left there.
+ */
+function hasPage(instances: Instances, line: ProcessInstance | null): boolean {
+  if (!line || !isWaiting(instances, line.guid)) return line !== null;
+  return calledIn(instances, line).some(({ impl }) => impl === 'call-process');
+}
+
+/** What the current step of a process has opened, down to the deepest one shown. */
+function calledIn(instances: Instances, process: ProcessInstance): ProcessInstance[] {
+  return walkDown(instances, calledBy(instances, process)?.guid);
 }
 
 /** Whether an event is the last thing that a line of work has come to, and no screen. */
-export function isWaiting(instances: Instances, line: string | undefined): boolean {
-  const latest = latestStop(instances, line);
-  return latest !== undefined && waitsForEvent(latest);
+export function isWaiting(instances: Instances, line: string): boolean {
+  return hasEventLast(instances, walkDown(instances, line));
+}
+
+/** One that has interrupted a step counts while only operations run behind it: they disturb nobody. */
+function hasEventLast(instances: Instances, path: readonly ProcessInstance[]): boolean {
+  const steps = stepsIn(instances, path);
+  const latest = steps.findLast(isStop);
+  return latest ? waitsForEvent(latest) : steps.length > 0 && path[0].latestEvent !== undefined;
 }
 
 /** The last screen or event that a line of work has come to. */
 export function latestStop(instances: Instances, line: string | undefined): ActivityInstance | undefined {
-  return walkDown(instances, line)
-    .flatMap(begunSteps)
-    .flatMap((guid) => findActivity(instances, guid) ?? [])
-    .findLast((step) => isUserActivity(step) || waitsForEvent(step));
+  return stepsIn(instances, walkDown(instances, line)).findLast(isStop);
+}
+
+function isStop(step: ActivityInstance): boolean {
+  return isUserActivity(step) || waitsForEvent(step);
+}
+
+function stepsIn(instances: Instances, path: readonly ProcessInstance[]): ActivityInstance[] {
+  return path.flatMap(begunSteps).flatMap((guid) => findActivity(instances, guid) ?? []);
 }
 
 /** The process that the current step of another has opened. */

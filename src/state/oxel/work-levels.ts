@@ -3,7 +3,7 @@ import { entityOfProcess } from './entity-of-process';
 import { BpmnElementType } from './definitions/bpmn-element-type';
 import { mainEntityByImpl } from './definitions/main-entity';
 import type { RootElements } from './definitions/workflow-definitions';
-import type { ContextEntity, Instances, ProcessInstance } from './instances';
+import { type ContextEntity, findProcess, type Instances, type ProcessInstance } from './instances';
 import { calledBy, walkUp } from './process-chain';
 
 /** The records that one process offers to its steps. */
@@ -28,14 +28,14 @@ export function workLevels(instances: Instances, rootElements: RootElements, gui
 function processesAround(instances: Instances, guid: string): ProcessInstance[] {
   const path = walkUp(instances, guid);
   return path
-    .flatMap((process, at) => [process, ...(isBeside(path[at + 1]) ? underWayIn(instances, process) : [])])
+    .flatMap((process, at) => (isBeside(path[at + 1]) ? underWayIn(instances, process.guid) : [process]))
     .reverse();
 }
 
-/** The processes under way inside another, the outermost first, whatever is shown in their place. */
-function underWayIn(instances: Instances, process: ProcessInstance): ProcessInstance[] {
-  const called = calledBy(instances, process);
-  return called ? [called, ...underWayIn(instances, called)] : [];
+/** A process and those under way inside it, the outermost first, whatever is shown in their place. */
+export function underWayIn(instances: Instances, guid: string | undefined): ProcessInstance[] {
+  const process = findProcess(instances, guid);
+  return process ? [process, ...underWayIn(instances, calledBy(instances, process)?.guid)] : [];
 }
 
 /** An event has started it beside another one. */

@@ -1,6 +1,7 @@
 import { findProcess, InstanceState } from '../../../state/oxel/instances';
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
+import { bringInFront } from '../starting/lines-at-page';
 import { setActiveOperator } from '../starting/set-active';
 import { recomputeActivitiesOperator } from './recompute-activities';
 
@@ -16,7 +17,8 @@ export function continueProcessOperator(run: EngineRun, { ctx }: StepOf<'continu
     readOnly: isToBeSeenOnly,
     ...(!isToBeSeenOnly && { workTimestamp: process.workTimestamp ?? run.now }),
   });
-  const shown = setActiveOperator(opened, guid);
+  // An event takes the page only with its next screen, and gives it back.
+  const shown = activityId ? patchInstances(opened, bringInFront(process)) : setActiveOperator(opened, guid);
   const activated = patchInstances(shown, ...parallelProcessesToActivate);
   if (isToBeSeenOnly) return activated;
   return andThen(recomputeActivitiesOperator(activated, guid, activityId), { do: 'start next', guid });

@@ -12,6 +12,7 @@ import { putDownRecord } from '../records/chosen-records';
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, type StepOf, andThen, withState } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
+import { asItWas, giveBack } from '../starting/lines-at-page';
 
 /** Ends a process and gives control to whoever waits for it. */
 export function finishProcessOperator(
@@ -84,9 +85,8 @@ export function giveScreenBack(
 ): EngineRun {
   const others = Object.entries(parent.parallelProcessesMap).filter(([, beside]) => beside !== guid);
   return patchInstances(run, {
-    guid: parent.guid,
+    ...giveBack(parent, guid),
     parallelProcessesMap: Object.fromEntries(others),
-    activeParallelProcess: parent.activeParallelProcess === guid ? '' : parent.activeParallelProcess,
   });
 }
 
@@ -101,13 +101,9 @@ function goOnWithCaller(run: EngineRun, process: ProcessInstance, caller: Proces
   if (!isAttachedProcess(informed.state, caller.guid)) return informed;
   // Whoever works beside it meanwhile, or in what it runs beside, stays there.
   const shown = [caller, findParentInstance(run.state.instances, caller)].filter((around) => around !== null);
-  const parallelProcessesToActivate = shown.map(({ guid, activeParallelProcess }) => ({
-    guid,
-    activeParallelProcess,
-  }));
   return andThen(informed, {
     do: 'continue process',
-    ctx: { guid: caller.guid, parallelProcessesToActivate },
+    ctx: { guid: caller.guid, parallelProcessesToActivate: shown.map(asItWas) },
   });
 }
 

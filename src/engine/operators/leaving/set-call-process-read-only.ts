@@ -4,6 +4,7 @@ import { isAttachedProcess } from '../../../state/oxel/attached-process';
 import { type ProcessInstance, openProcesses } from '../../../state/oxel/instances';
 import { patchInstances } from '../run/change-instances';
 import { andThen, type EngineRun, type EngineStep } from '../run/engine-run';
+import { asItWas } from '../starting/lines-at-page';
 
 /**
  * Opens or closes call processes for work. What is opened goes on at once, also behind a side line: nothing else would
@@ -21,9 +22,9 @@ export function setCallProcessReadOnlyOperator(
   return andThen(patched, ...opened.map(goOnBehindSideLine));
 }
 
-function goOnBehindSideLine({ guid, activeParallelProcess }: ProcessInstance): EngineStep {
-  const parallelProcessesToActivate = [{ guid, activeParallelProcess }];
-  return { do: 'continue process', ctx: { guid, parallelProcessesToActivate } };
+function goOnBehindSideLine(process: ProcessInstance): EngineStep {
+  const parallelProcessesToActivate = [asItWas(process)];
+  return { do: 'continue process', ctx: { guid: process.guid, parallelProcessesToActivate } };
 }
 
 /** One that is already as it should be is left alone: going on in it would run its current step again. */

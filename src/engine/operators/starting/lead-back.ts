@@ -6,6 +6,7 @@ import { leaveProcess } from '../leaving/cancel-process';
 import { giveScreenBack } from '../leaving/finish-process';
 import { patchInstances } from '../run/change-instances';
 import { andThen, type EngineRun, type StepOf, withState } from '../run/engine-run';
+import { bringInFront } from './lines-at-page';
 
 /**
  * Whoever opens a call that he has open already comes back to it as he left it: from a message, the menu, or the calls of
@@ -49,9 +50,6 @@ function endLineBeside(run: EngineRun, path: readonly ProcessInstance[]): Engine
 
 function bringToFront(run: EngineRun, { guid }: ProcessInstance): EngineRun {
   const path = walkUp(run.state.instances, guid);
-  const shown = path.slice(1).map((inner, at) => ({
-    guid: path[at].guid,
-    activeParallelProcess: isBeside(inner) ? inner.guid : '',
-  }));
+  const shown = path.slice(1).map((inner, at) => bringInFront(path[at], isBeside(inner) ? inner.guid : ''));
   return patchInstances(run, ...shown);
 }

@@ -8,6 +8,7 @@ import {
 import { isMessageStartEvent, type StartElement } from '../../definitions/events';
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, withState } from '../run/engine-run';
+import { bringInFront } from './lines-at-page';
 
 /** Makes a process the one shown in its place. What a message has started comes before everything else instead. */
 export function setActiveOperator(run: EngineRun, guid: string, start?: StartElement): EngineRun {
@@ -42,7 +43,7 @@ function showBesideParent(run: EngineRun, process: ProcessInstance, start?: Star
   const parent = findParentInstance(run.state.instances, process);
   if (!parent) return run;
   const { guid } = process;
-  const shown = { guid: parent.guid, activeParallelProcess: guid };
+  const shown = bringInFront(parent, guid);
   if (!start) return patchInstances(run, shown);
   return patchInstances(run, {
     ...shown,
@@ -61,5 +62,5 @@ function hangOnCallActivity(run: EngineRun, process: ProcessInstance): EngineRun
 
 /** Closes the parallel process that was shown in its place. */
 function showItself(run: EngineRun, guid: string): EngineRun {
-  return patchInstances(run, { guid, activeParallelProcess: '' });
+  return patchInstances(run, { guid, activeParallelProcess: '', coveredProcesses: [] });
 }

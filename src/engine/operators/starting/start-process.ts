@@ -15,7 +15,7 @@ import {
   type ProcessInstance,
 } from '../../../state/oxel/instances';
 import type { StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
-import { guidsUnder, walkUp } from '../../../state/oxel/process-chain';
+import { guidsUnder, walkDown, walkUp } from '../../../state/oxel/process-chain';
 import type { TaskOutput } from '../../../state/oxel/task-output';
 import {
   hasDefinitionType,
@@ -31,6 +31,7 @@ import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 import { createInstancesOperator } from './create-instances';
 import { leadBack } from './lead-back';
+import { asItWas } from './lines-at-page';
 import { loopCounterOperator } from './loop-counter';
 import { setActiveOperator } from './set-active';
 
@@ -148,7 +149,14 @@ function canGoOn(run: EngineRun, guid: string, ctx: StartProcessContext): boolea
 
 function goOnWith(run: EngineRun, guid: string, ctx: StartProcessContext): EngineRun {
   const { readOnly } = ctx;
-  return andThen(takeOver(run, guid, ctx), { do: 'continue process', ctx: { guid, readOnly } });
+  const shown = walkDown(run.state.instances, guid);
+  // Nobody comes back to a reminder beside what is over, nor to a call that he has ended elsewhere meanwhile.
+  const isUnderWay = shown.every(({ state }) => state === InstanceState.ACTIVE);
+  const parallelProcessesToActivate = isUnderWay ? shown.slice(0, 1).map(asItWas) : [];
+  return andThen(takeOver(run, guid, ctx), {
+    do: 'continue process',
+    ctx: { guid, readOnly, parallelProcessesToActivate },
+  });
 }
 
 /** A call that was left open elsewhere belongs to whoever opens it again. */

@@ -12,7 +12,7 @@ import {
   type ProcessInstance,
 } from '../../../state/oxel/instances';
 import type { ContinueProcessContext, StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
-import { isWaiting } from '../../../state/oxel/process-chain';
+import { isWaiting, walkUp } from '../../../state/oxel/process-chain';
 import { isCallListOutput } from '../../../state/oxel/task-output';
 import { isBeside } from '../../../state/oxel/work-levels';
 import { findCancelEvent } from '../../definitions/cancel-event';
@@ -22,6 +22,7 @@ import { forgetLoops } from '../leaving/drop-steps';
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, type EngineStep, type StepOf, andThen } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
+import { asItWas, giveBack } from '../starting/lines-at-page';
 import { setActiveOperator } from '../starting/set-active';
 import { findInterrupted } from './find-interrupted';
 
@@ -35,12 +36,16 @@ export function startActivityOperator(run: EngineRun, { guid }: StepOf<'start ac
   const definition = findRootElement(run.state.definitions.rootElements, process.id);
   if (isUserActivity(activity)) checkPage(run, process, findFlowElement(definition, activity.id));
   // What has waited beside the work comes before whatever was opened there meanwhile.
-  const isDue = isUserActivity(activity) && isBeside(process) && isWaiting(run.state.instances, process.guid);
-  const started = makeCurrent(isDue ? setActiveOperator(run, process.guid) : run, activity, process);
+  const line = walkUp(run.state.instances, process.guid).findLast(isBeside);
+  const isDue = line && isUserActivity(activity) && isWaiting(run.state.instances, line.guid);
+  const started = makeCurrent(isDue ? setActiveOperator(run, line.guid) : run, activity, process);
   switch (activity.$type) {
     case BpmnElementType.CallActivity: {
       const interrupted = findInterruptedCall(run, activity, process);
-      if (interrupted) return andThen(started, { do: 'continue process', ctx: interrupted });
+      if (interrupted) {
+        const givenBack = patchInstances(started, giveBack(process));
+        return andThen(givenBack, { do: 'continue process', ctx: interrupted });
+      }
       const ctx = calledProcess(activity, process, definition);
       return andThen(forgetLoops(started, process, [guid]), { do: 'start process', ctx });
     }
@@ -104,7 +109,7 @@ function findInterruptedCall(
   // A message may have led to the same call meanwhile, and taken it along.
   const isItsOwn = called?.parentGuid === process.guid;
   if (called?.state !== InstanceState.ACTIVE || chosen !== called.entityId || !isItsOwn) return null;
-  return { guid: called.guid, readOnly: called.readOnly };
+  return { guid: called.guid, readOnly: called.readOnly, parallelProcessesToActivate: [asItWas(called)] };
 }
 
 function calledProcess(

@@ -8,7 +8,9 @@ import {
 } from '../../../state/oxel/instances';
 import { shownBeside } from '../../../state/oxel/process-chain';
 import { isCallListOutput } from '../../../state/oxel/task-output';
+import { patchInstances } from '../run/change-instances';
 import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
+import { giveBack } from '../starting/lines-at-page';
 import { settleCall } from './settle-call';
 import { startOrTakeUp } from './start-or-take-up';
 
@@ -19,7 +21,9 @@ export function startNextOperator(run: EngineRun, { guid }: StepOf<'start next'>
   if (!process) throw new Error('process could not be found');
   if (isWaitingForChild(instances, process)) return run;
   if (!goesOn(process)) {
-    if (isCovered(instances, process)) return run;
+    // What its last screens have covered comes back first.
+    const atEnd = patchInstances(run, giveBack(process));
+    if (isCovered(atEnd.state.instances, findProcess(atEnd.state.instances, guid))) return atEnd;
     return settleCall(run, process) ?? andThen(run, { do: 'finish process', guid, deleteInstance: false });
   }
 
@@ -41,7 +45,7 @@ function isWaitingForChild(instances: Instances, process: ProcessInstance): bool
 }
 
 /** It ends once the technician is done with what he does in its place: its last step may have sent him there. */
-function isCovered(instances: Instances, process: ProcessInstance): boolean {
+function isCovered(instances: Instances, process: ProcessInstance | null): boolean {
   return shownBeside(instances, process)?.state === InstanceState.ACTIVE;
 }
 

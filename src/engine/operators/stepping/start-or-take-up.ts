@@ -2,6 +2,7 @@ import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-ty
 import { findActivity, type ProcessInstance } from '../../../state/oxel/instances';
 import { replaceInstances } from '../run/change-instances';
 import { type EngineRun, andThen } from '../run/engine-run';
+import { giveBack } from '../starting/lines-at-page';
 import { findInterrupted } from './find-interrupted';
 
 /**
@@ -19,7 +20,7 @@ export function startOrTakeUp(run: EngineRun, process: ProcessInstance): EngineR
     run,
     [next],
     [
-      { ...process, pendingActivityGuids },
+      { ...process, ...giveBack(process), pendingActivityGuids },
       { ...activity, guid },
     ],
   );
