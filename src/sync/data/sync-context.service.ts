@@ -3,8 +3,8 @@ import { createSelector, Store } from '@ngxs/store';
 import { distinctUntilChanged, type Observable } from 'rxjs';
 import type { EntityId } from '../../core/entities/entity-slice';
 import { SyncContext } from '../../core/entities/sync-context';
-import { selectOperationOfMessage } from '../../state/oxel/activity.selectors';
 import { findActivities } from '../../state/oxel/current-process';
+import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
 import { findElementDefinition } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
 import {
@@ -20,6 +20,7 @@ import {
   selectRootElements,
 } from '../../state/oxel/oxel.selectors';
 import { walkDown, walkUp } from '../../state/oxel/process-chain';
+import { isBeside } from '../../state/oxel/work-levels';
 import type { RecordsOfCustomers } from '../../storage/storage-records';
 
 /** Tells which set of data the technician works on, by the processes that are open. */
@@ -37,10 +38,13 @@ export class SyncContextService {
   }
 
   /** The context that a process takes its records from, whether it is at hand or not. */
-  getContextOf({ guid }: ProcessInstance): SyncContext {
+  getContextOf({ guid }: Pick<ProcessInstance, 'guid'>): SyncContext {
     const instances = this.store.selectSnapshot(selectInstances);
     const rootElements = this.store.selectSnapshot(selectRootElements);
-    return getSyncContextFromProcesses(walkUp(instances, guid), instances, rootElements);
+    const path = walkUp(instances, guid);
+    // What is open in the day says nothing of a line beside it.
+    const line = isBeside(path[1]) ? path.slice(1) : path;
+    return getSyncContextFromProcesses(line, instances, rootElements);
   }
 
   /** The calls that are open for a customer, at hand or not: they may be none of the day's. */
@@ -65,13 +69,13 @@ export class SyncContextService {
 
 /** What a message has started fetches its records before it has a screen to show them on. */
 const selectActiveSyncContext = createSelector(
-  [selectOxelState, selectProcessChain(), selectOperationOfMessage],
-  ({ instances, definitions, currentOverlayProcess }, chain, operation) =>
-    getSyncContextFromProcesses(
-      operation ? walkDown(instances, currentOverlayProcess) : chain,
-      instances,
-      definitions.rootElements,
-    ),
+  [selectOxelState, selectProcessChain()],
+  ({ instances, definitions, currentOverlayProcess }, chain) => {
+    const ofMessage = walkDown(instances, currentOverlayProcess);
+    const step = findActivity(instances, ofMessage.at(-1)?.currentActivity);
+    const isFetching = step?.$type === BpmnElementType.ServiceTask;
+    return getSyncContextFromProcesses(isFetching ? ofMessage : chain, instances, definitions.rootElements);
+  },
 );
 
 /**

@@ -42,7 +42,7 @@ export class TimestampService {
 
   /** A call of the pool has no day yet: it is taken over now. */
   async getTimestamp(call: Task, processGuid: string): Promise<Date> {
-    if (this.syncContext.getActiveSyncContext() === SyncContext.CallPool) return new Date();
+    if (this.syncContext.getContextOf({ guid: processGuid }) === SyncContext.CallPool) return new Date();
     const tour = this.findTour(call, processGuid);
     return this.getTimeOn(getTaskDate(call, tour), tour);
   }

@@ -6,6 +6,8 @@ import { ToastNotificationService } from '../../../platform/dialogs/toast-notifi
 import { SyncContext } from '../../../core/entities/sync-context';
 import { Remove, SetActive } from '../../../state/entities/entities.actions';
 import { selectCurrentActivity } from '../../../state/oxel/activity.selectors';
+import { StartProcess } from '../../../state/oxel/oxel-engine.actions';
+import { selectOxelState } from '../../../state/oxel/oxel.selectors';
 import { SyncContextService } from '../../../sync/data/sync-context.service';
 import { processOf, workflowOf } from '../../../engine/operators/workflow.fixture';
 import { TaskTrial } from '../../../engine/service-tasks/task-trial.fixture';
@@ -45,7 +47,7 @@ describe('SetCallStateService', () => {
       { provide: ToastNotificationService, useValue: { showToast } },
       { provide: PoolRefusalsService, useValue: poolRefusals },
       { provide: WayBackService, useValue: wayBack },
-      { provide: SyncContextService, useValue: { getActiveSyncContext: () => syncContext } },
+      { provide: SyncContextService, useValue: { getContextOf: () => syncContext } },
     ).hold('Task', { Nr: 17, Status: 2 });
   });
 
@@ -164,4 +166,19 @@ describe('SetCallStateService', () => {
     expect(trial.dataService.keepAsOwn.mock.calls).toEqual(isAccepted ? [[{ Nr: 17, Status: 4 }]] : []);
     expect([trial.sent, trial.isFinished]).toEqual([[], isAccepted]);
   });
+});
+
+it('queues what a reminder reports while the pool is open', async () => {
+  const trial = new TaskTrial({ provide: PoolRefusalsService, useValue: {} }).hold('Task', { Nr: 17 });
+  const lines = `Start > User_A > End
+                 Start_Signal > Service_State > End_2
+                 Start_Signal_Pool > Call:Sub_Pool > End_3`;
+  const pool = processOf('Sub_Pool', { impl: 'call-pool-process' }, 'Start > User_Pool > End');
+  const { store } = trial.engine.run(workflowOf(processOf('Day', { impl: 'root-process' }, lines), pool));
+  const parentGuid = store.selectSnapshot(selectOxelState).currentProcess;
+  store.dispatch(new StartProcess({ id: 'Day', startEventId: 'Start_Signal', parentGuid }));
+  const step = { ...store.selectSnapshot(selectCurrentActivity())!, configs: { State: 4 } };
+  store.dispatch(new StartProcess({ id: 'Day', startEventId: 'Start_Signal_Pool', parentGuid }));
+  await TestBed.inject(SetCallStateService).run(step.guid, step.parentGuid, step);
+  expect([trial.engine.at, trial.sent.length]).toEqual(['User_Pool', 1]);
 });

@@ -47,7 +47,7 @@ export class SetCallStateService extends ServiceTaskBase {
       Status: State,
       ...(State === EnumTaskStatus.task_status_05_arrival && { TourArrival: Timestamp }),
     };
-    if (this.syncContext.getActiveSyncContext() === SyncContext.CallPool) {
+    if (this.syncContext.getContextOf({ guid: parentGuid }) === SyncContext.CallPool) {
       return this.takeOverFromPool(task, call.Nr, message, changes);
     }
     const request = new MobileSetCallStateRequest(message);
@@ -55,7 +55,7 @@ export class SetCallStateService extends ServiceTaskBase {
   }
 
   private getCurrentCall(parentGuid: string): Task | null {
-    const isInPool = this.syncContext.getActiveSyncContext() === SyncContext.CallPool;
+    const isInPool = this.syncContext.getContextOf({ guid: parentGuid }) === SyncContext.CallPool;
     return isInPool ? this.getCallOfPool(parentGuid) : this.entityData.getActive({ parentGuid }, 'Task');
   }
 
