@@ -31,9 +31,7 @@ export class DeadEndsService {
     // The login has words of its own for a workflow that can't start.
     if (action instanceof StartRootProcess) return;
     const { guid, output } = action instanceof FinishActivity ? action : {};
-    const operation = selectOperations
-      .map((select) => this.store.selectSnapshot(select))
-      .find((waiting) => waiting?.guid === guid);
+    const operation = this.store.selectSnapshot(selectOperations).find((waiting) => waiting.guid === guid);
     if (operation) void this.injector.get(ServiceTaskFactory).takeDeadEnd(operation, output);
     else void this.mistakes.warn();
   }

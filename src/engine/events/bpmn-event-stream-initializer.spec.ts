@@ -9,9 +9,15 @@ import type {
   ProcessDefinition,
   RootElements,
 } from '../../state/oxel/definitions/workflow-definitions';
-import { selectTaskOutputFor } from '../../state/oxel/activity.selectors';
-import { CancelProcess, SetCallProcessItemReadOnly } from '../../state/oxel/oxel-engine.actions';
-import { selectCurrentProcess, selectOxelState } from '../../state/oxel/oxel.selectors';
+import { selectOperations, selectTaskOutputFor } from '../../state/oxel/activity.selectors';
+import {
+  CancelProcess,
+  ContinueProcess,
+  FinishActivity,
+  SetCallProcessItemReadOnly,
+  StartProcess,
+} from '../../state/oxel/oxel-engine.actions';
+import { selectCurrentProcess, selectOxelState, selectProcessChain } from '../../state/oxel/oxel.selectors';
 import { LoginSubject } from '../../sync/authentication/login-subject';
 import { processOf, workflowOf } from '../operators/workflow.fixture';
 import { PushNotificationService } from '../push/push-notification.service';
@@ -251,6 +257,84 @@ describe('events that start a process beside the others', () => {
     await pass(20 * minute);
     expect(engine.store.selectSnapshot(selectCurrentProcess())).toMatchObject({ impl: 'call-process' });
   });
+
+  it.each(['Start_Signal', 'Start_Message'])('wait on beside a closed or ended call: %s', async (begin) => {
+    open(new CreateOrReplace('Task', [{ Nr: 17, Status: 3 }]));
+    const lines = `Start > User_A > End\n${begin} > Catch > User_Hint > End_B`;
+    const call = processOf('Sub_Call', { impl: 'call-process' }, lines);
+    const day = processOf('Day', { impl: 'root-process' }, 'Start > User > CallTask:Sub_Call > User_B > End');
+    engine.run(workflowOf(day, withElements(call, { Catch: timerOf('PT30M') })));
+    engine.choose(17);
+    const { guid } = engine.store.selectSnapshot(selectCurrentProcess())!;
+    engine.store.dispatch(new StartProcess({ id: 'Sub_Call', startEventId: begin, parentGuid: guid }));
+    if (begin === 'Start_Message') engine.finish();
+    else engine.store.dispatch(new SetCallProcessItemReadOnly({ [guid]: true }));
+    await pass(30 * minute);
+    expect(engine.at).toBe('User_Hint');
+  });
+
+  it('end a break on time beside a call that was left', async () => {
+    open(new CreateOrReplace('Task', [{ Nr: 17, Status: 3 }]));
+    const call = processOf(
+      'Sub_Call',
+      { impl: 'call-process' },
+      'Start > User_A > End\nStart_Signal > Catch > Service_Back > End_B',
+    );
+    const lines = 'Start > User > CallTask:Sub_Call > End\nCancel@CallTask > User';
+    const day = processOf('Day', { impl: 'root-process' }, lines);
+    engine.run(workflowOf(day, withElements(call, { Catch: timerOf('PT30M') })));
+    engine.choose(17);
+    const { guid: parentGuid } = engine.store.selectSnapshot(selectCurrentProcess())!;
+    engine.store.dispatch(new StartProcess({ id: 'Sub_Call', startEventId: 'Start_Signal', parentGuid }));
+    engine.store.dispatch(new CancelProcess());
+    await pass(30 * minute);
+    expect(engine.at).toBe('User');
+    expect(engine.store.selectSnapshot(selectOperations).map(({ id }) => id)).toEqual(['Service_Back']);
+  });
+
+  it('let the operations beside a call that has ended run on, up to the next of them', async () => {
+    open(new CreateOrReplace('Task', [{ Nr: 17, Status: 3 }]));
+    const lines = `Start > User_A > End
+                   Start_Signal > Catch > Service_A > Service_B > Catch_2 > Service_C > End_B`;
+    const call = processOf('Sub_Call', { impl: 'call-process' }, lines);
+    const day = processOf('Day', { impl: 'root-process' }, 'Start > User > CallTask:Sub_Call > User_B > End');
+    engine.run(workflowOf(day, withElements(call, { Catch: timerOf('PT30M'), Catch_2: timerOf('PT30M') })));
+    engine.choose(17);
+    const { guid: parentGuid } = engine.store.selectSnapshot(selectCurrentProcess())!;
+    engine.store.dispatch(new StartProcess({ id: 'Sub_Call', startEventId: 'Start_Signal', parentGuid }));
+    await pass(30 * minute);
+    engine.finish();
+    for (const operation of ['Service_A', 'Service_B']) {
+      const [{ id, guid }] = engine.store.selectSnapshot(selectOperations);
+      expect(id).toBe(operation);
+      engine.store.dispatch(new FinishActivity(guid));
+    }
+    await pass(30 * minute);
+    expect(engine.store.selectSnapshot(selectOperations)).toEqual([]);
+  });
+
+  it.each(['looked at', 'closed'])(
+    'stay away from a room that was left open in a call that is %s',
+    async (how) => {
+      open(new CreateOrReplace('Task', [{ Nr: 17, Status: 3 }]));
+      const lines = 'Start > User_A > Service > End\nTimer@User_A > User_Hint > End';
+      const room = withElements(processOf('Sub_Room', {}, lines), { Timer: timerOf('PT30M') });
+      const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > Call:Sub_Room > User_B > End');
+      const day = 'Start > User > CallTask:Sub_Call > End\nCancel@CallTask > User';
+      engine.run(workflowOf(processOf('Day', { impl: 'root-process' }, day), call, room));
+      engine.choose(17);
+      const [{ guid }, { guid: callGuid }] = engine.store.selectSnapshot(selectProcessChain());
+      if (how === 'looked at') {
+        engine.store.dispatch(new ContinueProcess({ guid, activityId: 'Cancel' }));
+        engine.finish({ Type: 'CallListOutput', readonly: true }, 17);
+      } else engine.store.dispatch(new SetCallProcessItemReadOnly({ [callGuid]: true }));
+      await pass(30 * minute);
+      expect(engine.at).toBe('User_A');
+      // Its buttons can be pressed, so what is behind them has to run.
+      engine.finish();
+      expect(engine.store.selectSnapshot(selectOperations).map(({ id }) => id)).toEqual(['Service']);
+    },
+  );
 
   it('fire on each change to true when they are conditions', async () => {
     const condition: ConditionNode = {

@@ -1,5 +1,5 @@
 import { findActivities, findCurrentActivity } from '../../state/oxel/current-process';
-import { isAttachedProcess } from '../../state/oxel/attached-process';
+import { isAttachedProcess, runsBeside } from '../../state/oxel/attached-process';
 import { BpmnElementType } from '../../state/oxel/definitions/bpmn-element-type';
 import { isUserActivity } from '../../state/oxel/definitions/element-kinds';
 import { findRootElement } from '../../state/oxel/definitions/find-definition';
@@ -17,8 +17,9 @@ import {
 } from '../../state/oxel/instances';
 import { ContinueProcess, FinishActivity, StartProcess } from '../../state/oxel/oxel-engine.actions';
 import type { OxelEngineStateModel } from '../../state/oxel/oxel-engine-state';
-import { isOnlyLookedAt, isParallelProcess } from '../../state/oxel/process-chain';
+import { isParallelProcess, walkUp } from '../../state/oxel/process-chain';
 import type { TaskOutput } from '../../state/oxel/task-output';
+import { isBeside } from '../../state/oxel/work-levels';
 import { getEventDefinitionType, hasEventDefinitions } from '../definitions/events';
 import { getBoundaryEvents, getSuccessors, isStartEventWithOutgoing } from '../definitions/flow-graph';
 import { isWaitingStep } from '../definitions/waiting-step';
@@ -98,7 +99,7 @@ function stepEvents(
 ): WaitingEvent[] {
   const activity = findCurrentActivity(instances, process);
   const called = findProcess(instances, activity?.calledInstance);
-  if (activity?.state !== InstanceState.ACTIVE || isOnlyLookedAt(instances, process.guid)) return [];
+  if (activity?.state !== InstanceState.ACTIVE || isSilent(instances, process)) return [];
   const element = findElement(flowElements, activity.id);
   const waitFor = (event: FlowElement, action: object): WaitingEvent => ({
     key: keyOf(activity, event),
@@ -117,6 +118,18 @@ function stepEvents(
   return [...eventsAfterGateway(element, flowElements), ...interruptions(flowElements, activity.id)]
     .filter(counts)
     .map((event) => waitFor(event, new ContinueProcess({ guid: process.guid, activityId: event.id })));
+}
+
+/**
+ * In a call that is closed or only looked at, nothing goes on in its rooms either; beside it all does, such as up to the end
+ * of the break that has closed it. When it has ended, what waits there would remind nobody.
+ */
+function isSilent(instances: Instances, { guid }: ProcessInstance): boolean {
+  const path = walkUp(instances, guid);
+  const line = path.slice(Math.max(path.findLastIndex(isBeside), 0));
+  const isOver = (process: ProcessInstance, at: number) =>
+    process.state !== InstanceState.ACTIVE && runsBeside(process, path[at + 1]?.guid);
+  return line.some(({ readOnly }) => readOnly) || path.some(isOver);
 }
 
 /**

@@ -11,23 +11,21 @@ export class FailedOperationsService {
   private readonly alerts = inject(AlertService);
   private readonly wayBack = inject(WayBackService);
 
-  /** True when the technician wants it to be tried again. Who has turned to something else isn't asked. */
+  /** True when the technician wants it to be tried again. About a process that he has left he isn't asked. */
   async isWantedAgain(
     task: CurrentActivity,
     reason = 'update_call_service_general_error_message',
   ): Promise<boolean> {
-    if (!this.isAtHand(task)) return false;
+    if (!this.isWaiting(task)) return false;
     const answer = await this.ask(reason, this.wayBack.exists(task.parentGuid));
     // An event may have led on while the question was open.
-    if (!this.isAtHand(task)) return false;
+    if (!this.isWaiting(task)) return false;
     if (answer === 'back') this.wayBack.goBack(task.guid, task.parentGuid);
     return answer === 'again';
   }
 
-  private isAtHand({ guid }: CurrentActivity): boolean {
-    return selectOperations.some(
-      (selectOperation) => this.store.selectSnapshot(selectOperation)?.guid === guid,
-    );
+  private isWaiting({ guid }: CurrentActivity): boolean {
+    return this.store.selectSnapshot(selectOperations).some((waiting) => waiting.guid === guid);
   }
 
   private ask(reason: string, hasWayBack: boolean): Promise<string | undefined> {

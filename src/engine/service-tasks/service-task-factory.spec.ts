@@ -7,6 +7,7 @@ import {
   type CurrentActivity,
   selectCurrentActivity,
   selectOperations,
+  selectTaskOutputFor,
 } from '../../state/oxel/activity.selectors';
 import type { FlowElement, ProcessDefinition } from '../../state/oxel/definitions/workflow-definitions';
 import {
@@ -151,7 +152,7 @@ describe('ServiceTaskFactory', () => {
     expect([engine.at, reports]).toEqual(['User_B', []]);
   });
 
-  it('asks again in a process that was left meanwhile, once the technician is back', async () => {
+  it('asks again in a process that was left meanwhile, once the technician is back to work in it', async () => {
     const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > Service_A > User_A > End');
     const flowElements = {
       ...call.flowElements,
@@ -165,6 +166,10 @@ describe('ServiceTaskFactory', () => {
     questions[0]();
     await settled();
     expect([engine.at, reports]).toEqual(['User_List', []]);
+    engine.finish({ Type: 'CallListOutput', readonly: true }, 17);
+    await settled();
+    expect([engine.at, runs]).toEqual(['Service_A', ['Service_A']]);
+    engine.store.dispatch(new CancelProcess());
     engine.choose(17);
     await settled();
     questions[1]();
@@ -204,7 +209,7 @@ describe('ServiceTaskFactory', () => {
     const parentGuid = engine.store.selectSnapshot(selectOxelState).currentProcess;
     engine.store.dispatch(new StartProcess({ id: 'Process_Day', startEventId: 'Start_Message', parentGuid }));
     await vi.advanceTimersByTimeAsync(90_000);
-    const waiting = selectOperations.flatMap((select) => engine.store.selectSnapshot(select)?.id ?? []);
+    const waiting = engine.store.selectSnapshot(selectOperations).map(({ id }) => id);
     expect(waiting).toEqual(['Service_A', 'Service_News']);
     engine.store.dispatch(new CreateOrReplace('Module', [{ Nr: 1, Name: 'M_PLOQ' }]));
     await vi.advanceTimersByTimeAsync(60_000);
@@ -324,6 +329,55 @@ describe('ServiceTaskFactory', () => {
     expect(engine.at).toBe('User_Other');
     await vi.waitFor(() => expect(engine.at).toBe('User_Remind'));
     expect(runs).toEqual(['Service_A', 'Service_B']);
+  });
+
+  it('gives an operation beside the day that has failed another chance when the technician is back', async () => {
+    const lines = 'Start > User_A > End\nStart_Signal > Service_B > User_B > End_2';
+    engine.run(workflowOf(dayOf(lines, { Service_B: { configs: { fails: 1 } } })));
+    const guid = engine.store.selectSnapshot(selectOxelState).currentProcess!;
+    const start = { id: 'Process_Day', startEventId: 'Start_Signal', parentGuid: guid };
+    answers.push('common_close');
+    engine.store.dispatch(new StartProcess(start));
+    await settled();
+    const beside = engine.store.selectSnapshot(selectCurrentActivity())!.parentGuid;
+    engine.store.dispatch(new ContinueProcess({ guid }));
+    await settled();
+    expect([engine.at, runs]).toEqual(['User_A', ['Service_B']]);
+    engine.store.dispatch(new ContinueProcess({ guid: beside }));
+    await settled();
+    expect([engine.at, runs]).toEqual(['Service_B', ['Service_B', 'Service_B']]);
+  });
+
+  it('runs the next operation also when a hint has come over the work meanwhile', async () => {
+    const lines = `Start > User_A > Service_A > Service_B > User_B > End
+                   Start_Signal > User_Hint > End_2`;
+    engine.run(workflowOf(dayOf(lines, { Service_A: { configs: { asks: 1 } } })));
+    engine.finish();
+    await settled();
+    const parentGuid = engine.store.selectSnapshot(selectOxelState).currentProcess;
+    engine.store.dispatch(new StartProcess({ id: 'Process_Day', startEventId: 'Start_Signal', parentGuid }));
+    questions[0]();
+    await settled();
+    expect([engine.at, runs]).toEqual(['User_Hint', ['Service_A', 'Service_B']]);
+    const output = engine.store.selectSnapshot(selectTaskOutputFor(parentGuid));
+    expect(output).toMatchObject({ Result: 'Service_B' });
+    engine.finish();
+    expect(engine.at).toBe('User_B');
+  });
+
+  it('runs all operations of two lines that begin in the same moment', async () => {
+    const lines = `
+      Start > User_A > End
+      Start_Signal > Service_A > Service_B > End
+      Start_Signal_Other > Service_C > Service_D > End`;
+    engine.run(workflowOf(dayOf(lines)));
+    const parentGuid = engine.store.selectSnapshot(selectOxelState).currentProcess;
+    for (const startEventId of ['Start_Signal', 'Start_Signal_Other'])
+      engine.store.dispatch(new StartProcess({ id: 'Process_Day', startEventId, parentGuid }));
+    await vi.waitFor(() =>
+      expect(runs.toSorted()).toEqual(['Service_A', 'Service_B', 'Service_C', 'Service_D']),
+    );
+    expect(engine.at).toBe('User_A');
   });
 
   it('runs the operations of what a message has started beside those of the day', async () => {

@@ -1,23 +1,31 @@
 import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
-import { Store, type TypedSelector } from '@ngxs/store';
-import { map, startWith, switchMap } from 'rxjs';
-import { activeWhile, filterTruthy } from '../../core/utility/functions/streams';
+import { Store } from '@ngxs/store';
+import { filter, map, merge, type Observable, startWith, switchMap, tap } from 'rxjs';
+import { activeWhile } from '../../core/utility/functions/streams';
 import { mistakeText, WorkflowMistakesService } from '../../expressions/services/workflow-mistakes.service';
 import { AwaitedFileError, MissingFiles } from '../../platform/device/missing-files';
-import { type CurrentActivity, selectOperations } from '../../state/oxel/activity.selectors';
+import {
+  type CurrentActivity,
+  selectCurrentServiceTask,
+  selectOperations,
+} from '../../state/oxel/activity.selectors';
 import { FinishActivity } from '../../state/oxel/oxel-engine.actions';
 import type { TaskOutput } from '../../state/oxel/task-output';
 import { FileLogService } from '../../storage/log/file-log.service';
 import { LoginSubject } from '../../sync/authentication/login-subject';
+import { Brake } from '../brake';
 import { toTaskName } from '../definitions/task-name';
+import { whileListed } from '../events/while-listed';
 import { FailedOperationsService } from './failed-operations.service';
 import { ReportedSteps } from './reported-steps';
 import type { ServiceTaskBase } from './service-task-base';
 import { SERVICE_TASK_MANIFESTS } from './service-task-manifest';
-import { slowDownCircles } from './slow-down-circles';
 import { isSameRun } from './step-run';
 
-/** Runs the operation that a workflow waits for. */
+/** More operations than any sound workflow has between two screens. */
+const mostOperations = 500;
+
+/** Runs the operations that a workflow waits for. */
 @Injectable({ providedIn: 'root' })
 export class ServiceTaskFactory {
   private readonly store = inject(Store);
@@ -29,11 +37,20 @@ export class ServiceTaskFactory {
   private readonly reportedSteps = inject(ReportedSteps);
   private readonly reportedBefore = this.reportedSteps.load();
 
+  private readonly brake = new Brake(mostOperations);
+
   /** When the activities began whose operations were run, by their guids. */
   private readonly begun = new Map<string, number>();
 
   registerServiceActionListener(): void {
-    for (const selectOperation of selectOperations) this.runEach(selectOperation);
+    this.store
+      .select(selectOperations)
+      .pipe(
+        map((tasks) => tasks.map((task) => ({ task, key: `${task.guid} ${Number(task.startTimestamp)}` }))),
+        whileListed(({ task }) => this.follow(task)),
+        activeWhile(this.loginSubject),
+      )
+      .subscribe();
   }
 
   async getServiceTaskByName(impl: string | undefined): Promise<ServiceTaskBase> {
@@ -49,22 +66,18 @@ export class ServiceTaskFactory {
     return task;
   }
 
-  private runEach(selectTask: TypedSelector<CurrentActivity | null>): void {
-    this.store
-      .select(selectTask)
+  /** One that failed has another chance once the network is back, or the technician comes back to it. */
+  private follow(task: CurrentActivity): Observable<unknown> {
+    const comesBack = this.store
+      .select(selectCurrentServiceTask)
+      .pipe(filter((atHand) => atHand?.guid === task.guid));
+    return this.brake
+      .count()
+      .turn()
       .pipe(
-        // What was never run before may have to be fetched, and has another chance once the network is back.
-        switchMap((task) =>
-          this.missingFiles.askAgain.pipe(
-            map(() => task),
-            startWith(task),
-          ),
-        ),
-        slowDownCircles(),
-        activeWhile(this.loginSubject),
-        filterTruthy(),
-      )
-      .subscribe((task) => void this.runOnce(task));
+        switchMap(() => merge(this.missingFiles.askAgain, comesBack).pipe(startWith(undefined))),
+        tap(() => void this.runOnce(task)),
+      );
   }
 
   /**

@@ -1,4 +1,4 @@
-import { createSelector, type TypedSelector } from '@ngxs/store';
+import { createSelector } from '@ngxs/store';
 import { type ActivityRef, toActivityRef } from './activity-ref';
 import { isActivityReadOnly, isContentLocked, toActivityView } from './activity-view';
 import { isAttachedProcess } from './attached-process';
@@ -6,7 +6,7 @@ import { findActivities, findCurrentActivity, findCurrentProcess } from './curre
 import { BpmnElementType } from './definitions/bpmn-element-type';
 import { isUserActivity } from './definitions/element-kinds';
 import { findElementDefinition, findFlowElement, findRootElement } from './definitions/find-definition';
-import type { FlowElement } from './definitions/workflow-definitions';
+import type { FlowElement, ProcessDefinition } from './definitions/workflow-definitions';
 import {
   type ActivityInstance,
   begunSteps,
@@ -24,8 +24,8 @@ import {
   selectOxelState,
   selectRootElements,
 } from './oxel.selectors';
-import { isOnlyLookedAt, isWaiting, walkDown, walkUp } from './process-chain';
-import { isBeside } from './work-levels';
+import { walkUp } from './process-chain';
+import { isBeside, underWayIn } from './work-levels';
 
 /** An activity together with everything that the workflow says of its element. */
 export type CurrentActivity = ActivityInstance & FlowElement;
@@ -38,66 +38,41 @@ export interface ActivityIndexes {
   readonly currentIndex: number;
 }
 
+/** A new record only when something in it changed. */
 export function selectCurrentActivity(followParallel = true) {
-  return selectActivityOf(followParallel ? selectCurrentProcess() : selectCurrentNonParallelProcess());
-}
-
-/** The operation that the work at hand waits for. */
-export const selectCurrentServiceTask = selectServiceTaskOf(selectCurrentActivity());
-
-/** What a message has started has operations of its own, beside those of the day. */
-export const selectOperationOfMessage = selectOperationOf('currentOverlayProcess');
-
-/** The operations that wait to be run, whatever is at hand. */
-export const selectOperations = [
-  selectOperationOf('currentProcess'),
-  selectOperationOfMessage,
-  selectOperationBeside(),
-];
-
-/** Behind an event, such as the time of a reminder, they run without taking the page. */
-function selectOperationBeside() {
-  const selectProcess = createSelector([selectInstances, selectOxelState], (instances, state) => {
-    const lines = processesIn(instances)
-      .filter((line) => isBeside(line) && isWaiting(instances, line.guid))
-      .filter(({ guid }) => isAttachedProcess(state, guid) && !isOnlyLookedAt(instances, guid));
-    const processes = lines.flatMap(({ guid }) => walkDown(instances, guid).slice(-1));
-    return processes.find((process) => isOperation(findCurrentActivity(instances, process))) ?? null;
-  });
-  return selectServiceTaskOf(selectActivityOf(selectProcess));
-}
-
-function isOperation(activity: ActivityInstance | null): boolean {
-  return activity?.$type === BpmnElementType.ServiceTask && activity.state === InstanceState.ACTIVE;
-}
-
-function selectOperationOf(line: 'currentProcess' | 'currentOverlayProcess') {
-  const selectProcess = createSelector(
-    [selectInstances, selectOxelState],
-    (instances, { [line]: currentProcess }) => findCurrentProcess({ instances, currentProcess }),
-  );
-  return selectServiceTaskOf(selectActivityOf(selectProcess));
-}
-
-/** The current activity of the process that a selector gives; a new record only when something in it changed. */
-function selectActivityOf(selectProcess: TypedSelector<ProcessInstance | null>) {
+  const selectProcess = followParallel ? selectCurrentProcess() : selectCurrentNonParallelProcess();
   const selectActivity = createSelector([selectInstances, selectProcess], (instances, process) =>
     findCurrentActivity(instances, process),
   );
   const selectDefinition = createSelector([selectRootElements, selectProcess], (rootElements, process) =>
     findRootElement(rootElements, process?.id),
   );
-  return createSelector(
-    [selectActivity, selectDefinition],
-    (activity, definition): CurrentActivity | null =>
-      activity && definition && { ...activity, ...findFlowElement(definition, activity.id) },
-  );
+  return createSelector([selectActivity, selectDefinition], (...parts) => withDefinition(...parts));
 }
 
-function selectServiceTaskOf(selectActivity: TypedSelector<CurrentActivity | null>) {
-  return createSelector([selectActivity], (activity) =>
-    activity?.$type === BpmnElementType.ServiceTask ? activity : null,
-  );
+/** The operation that the work at hand waits for. */
+export const selectCurrentServiceTask = createSelector([selectCurrentActivity()], (activity) =>
+  activity?.$type === BpmnElementType.ServiceTask ? activity : null,
+);
+
+/** The operations that wait to be run, whatever the page shows. */
+export const selectOperations = createSelector([selectOxelState], (state) => {
+  const { instances, definitions } = state;
+  return processesIn(instances)
+    .filter(({ guid, readOnly }) => !readOnly && isAttachedProcess(state, guid))
+    .map((process) => {
+      const definition = findRootElement(definitions.rootElements, process.id);
+      return withDefinition(findCurrentActivity(instances, process), definition);
+    })
+    .filter((activity) => activity !== null)
+    .filter(({ $type, state }) => $type === BpmnElementType.ServiceTask && state === InstanceState.ACTIVE);
+});
+
+function withDefinition(
+  activity: ActivityInstance | null,
+  definition: ProcessDefinition | null,
+): CurrentActivity | null {
+  return activity && definition && { ...activity, ...findFlowElement(definition, activity.id) };
 }
 
 /** What a screen shows of its activity; a new record only when something in it changed. */
@@ -122,10 +97,8 @@ export function selectActivityView(guid: string, parentGuid?: string | null) {
  */
 export function selectTaskOutputFor(processGuid?: string | null) {
   return createSelector([selectInstances, selectOxelState], (instances, state) => {
-    const { currentProcess, currentOverlayProcess } = state;
-    const isOfMessage = walkUp(instances, processGuid).some(({ guid }) => guid === currentOverlayProcess);
-    const line = isOfMessage ? currentOverlayProcess : currentProcess;
-    const process = findCurrentProcess(processGuid ? { instances, currentProcess: line } : state);
+    const line = walkUp(instances, processGuid).findLast(isBeside)?.guid ?? state.currentProcess;
+    const process = processGuid ? underWayIn(instances, line).at(-1) : findCurrentProcess(state);
     return process?.lastTaskOutput ?? null;
   });
 }

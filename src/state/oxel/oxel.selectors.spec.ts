@@ -214,19 +214,21 @@ it.each([
 ])(
   'steps read the output of their own line of work while what a message has started %s',
   (_, step, atHand) => {
+    const $type = 'bpmn:ParallelProcess';
     run(
       [
         process('root', '', { currentActivity: 'call', lastTaskOutput: { Id: 'earlier' } }),
         activity('call', 'root', 'Call', 'called'),
         process('called', 'root', { lastTaskOutput: { Id: 'day' } }),
-        process('urgent', 'root', { currentActivity: 'a', lastTaskOutput: { Id: 'message' } }),
+        process('urgent', 'root', { $type, currentActivity: 'a', lastTaskOutput: { Id: 'message' } }),
         activity('a', 'urgent', step),
+        process('reminder', 'root', { $type, lastTaskOutput: { Id: 'beside' } }),
       ],
       'urgent',
     );
-    const read = [undefined, 'urgent', 'called', 'root'].map(
+    const read = [undefined, 'urgent', 'called', 'root', 'reminder'].map(
       (guid) => get(selectTaskOutputFor(guid))?.['Id'],
     );
-    expect(read).toEqual([atHand, 'message', 'day', 'day']);
+    expect(read).toEqual([atHand, 'message', 'day', 'day', 'beside']);
   },
 );

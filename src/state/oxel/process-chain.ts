@@ -35,11 +35,6 @@ export function walkUp(instances: Instances, guid: string | null | undefined): P
   return path;
 }
 
-/** Such as a call that is over, with all that was left in it or beside it. */
-export function isOnlyLookedAt(instances: Instances, guid: string): boolean {
-  return walkUp(instances, guid).some(({ readOnly }) => readOnly);
-}
-
 export function isParallelProcess(process: ProcessInstance): boolean {
   return process.$type === BpmnElementType.ParallelProcess;
 }
