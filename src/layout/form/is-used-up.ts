@@ -60,11 +60,17 @@ function useOf(
   return isPut ? 'put' : 'added';
 }
 
-/** With the steps of the processes that they have called. */
+/** With the steps of the processes that they have called, and those behind its own process, which hands on its output. */
 function stepsBehind(instances: Instances, step: ActivityInstance): readonly ActivityInstance[] {
   const process = findParentInstance(instances, step);
-  const steps = process ? begunSteps(process) : [];
-  return withCalledSteps(instances, steps.slice(steps.indexOf(step.guid) + 1));
+  if (!process) return [];
+  const steps = begunSteps(process);
+  const behind = withCalledSteps(instances, steps.slice(steps.indexOf(step.guid) + 1));
+  const around = findParentInstance(instances, process);
+  const caller = findActivities(instances, around ? begunSteps(around) : []).find(
+    ({ calledInstance }) => calledInstance === process.guid,
+  );
+  return caller ? [...behind, ...stepsBehind(instances, caller)] : behind;
 }
 
 function withCalledSteps(instances: Instances, guids: readonly string[]): readonly ActivityInstance[] {

@@ -28,6 +28,23 @@ export function recordsOfStep(
 }
 
 /**
+ * The rounds of loops that tell the runs of a step apart. A device is the same one in whichever round it was chosen: only the
+ * rounds inside of that count, such as one for each of its parts.
+ */
+export function roundsOfStep(
+  processes: readonly ProcessInstance[],
+  rootElements: RootElements,
+): readonly number[] {
+  const [record] = recordsOfStep(processes, rootElements);
+  const isIt = (other: ContextEntity | null) =>
+    other !== null && String([other.entityName, other.entityId]) === String(record);
+  const first = processes.findIndex((process) => isIt(entityOfProcess(process, rootElements)));
+  const isChosenThere = processes[first]?.chosen?.some(isIt);
+  const inside = processes.slice(isChosenThere ? first + 1 : Math.max(first, 0));
+  return inside.flatMap(({ loopCounter }) => loopCounter ?? []);
+}
+
+/**
  * Where no process stands for the call, its steps are about the one chosen in the tour or for the customer; what comes behind
  * a tour is about that.
  */

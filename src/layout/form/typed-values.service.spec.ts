@@ -665,6 +665,71 @@ describe('what was typed and not finished', () => {
     expect(found).toEqual([undefined, undefined, 'Second pump, first part', undefined]);
   });
 
+  const onDevice = { configs: { mainEntity: 'Object' } };
+  const device = processOf('Sub_Device', onDevice, 'Start > User_Checks > End');
+
+  it.each<[string, string, ProcessDefinition[], (string | undefined)[]]>([
+    [
+      'is there for a device that is chosen again',
+      'Start > CallRound:Sub_Round',
+      [processOf('Sub_Round', twice, 'Start > User_Which > CallDevice:Sub_Device > End'), device],
+      [undefined, 'Value 1'],
+    ],
+    [
+      'is there also where the round itself is about that device',
+      'Start > CallRound:Sub_Round',
+      [processOf('Sub_Round', { ...twice, ...onDevice }, 'Start > User_Which > User_Checks > End')],
+      [undefined, 'Value 1'],
+    ],
+    [
+      'is there for each part of that device',
+      'Start > CallRound:Sub_Round',
+      [
+        processOf('Sub_Round', twice, 'Start > User_Which > CallDevice:Sub_Device > End'),
+        processOf('Sub_Device', onDevice, 'Start > CallPart:Sub_Part > End'),
+        processOf('Sub_Part', twice, 'Start > User_Checks > End'),
+      ],
+      [undefined, undefined, 'Value 1', 'Value 2'],
+    ],
+    [
+      'is not there for the next thing about the device chosen before',
+      'Start > User_Which > CallRound:Sub_Round',
+      [processOf('Sub_Round', { ...twice, ...onDevice }, 'Start > User_Checks > End')],
+      [undefined, undefined],
+    ],
+    [
+      'is not there once it was added behind the part for the device',
+      'Start > CallRound:Sub_Round',
+      [
+        withNotes(
+          processOf('Sub_Round', twice, 'Start > User_Which > CallDevice:Sub_Device > Service_Note > End'),
+          addition,
+          'Service_Note',
+        ),
+        device,
+      ],
+      [undefined, undefined],
+    ],
+  ])('in a loop %s', async (_, steps, rounds, expected) => {
+    const choice = workflowOf(
+      processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
+      processOf('Sub_Call', { impl: 'call-process' }, `${steps} > User_Sign > End`),
+      ...rounds,
+    );
+    await logIn('R17', choice);
+    engine.finish({ Type: 'CallListOutput' }, 17);
+    const found: unknown[] = [];
+    while (engine.at !== 'User_Sign') {
+      if (engine.at === 'User_Which') engine.store.dispatch(new SetActive('Object', 40));
+      if (engine.at === 'User_Checks') {
+        found.push(typed());
+        type(`Value ${found.length}`);
+      }
+      engine.finish({ Id: 'on' });
+    }
+    expect(found).toEqual(expected);
+  });
+
   it('is known to be done also when the application ended right behind the step', async () => {
     await logIn();
     openCall(17);

@@ -16,7 +16,7 @@ import { elementsIn, layoutsOf } from '../model/find-element';
 import { contextOfPlace, type LayoutContext, nameOfPlace, placeOf } from '../model/layout-context';
 import type { FormValues } from './expression-values';
 import { isUsedUp } from './is-used-up';
-import { recordsOfStep, typesOfWork } from './records-of-step';
+import { recordsOfStep, roundsOfStep, typesOfWork } from './records-of-step';
 import type { RecordEdits } from './records/record-fields';
 
 /** What was changed on a screen. Undefined stands for a field that holds nothing typed. */
@@ -218,8 +218,8 @@ export class TypedValuesService {
     const rootElements = this.store.selectSnapshot(selectRootElements);
     const about = recordsOfStep(processes, rootElements);
     const { selectedEntityName, selectedEntityId, entry } = context;
-    // The rounds of the loops around it; outside of loops it is called by its id alone.
-    const rounds = processes.flatMap(({ loopCounter }) => loopCounter ?? []);
+    // Outside of loops it is called by its id alone.
+    const rounds = roundsOfStep(processes, rootElements);
     // A call has one report of each kind, however many days it takes.
     const day = activity.impl === 'reporting' ? null : this.dayAt(context);
     return {
