@@ -35,7 +35,10 @@ export function findRecordAt(
     const chosen = all.filter((record) => record.entityName !== own?.entityName);
     let ofProcess: ResolvedEntityContext | null = null;
     let ofChosen: ResolvedEntityContext | null = null;
-    for (const record of [own, ...chosen.toReversed()].filter(isDefined)) {
+    const latestFirst = chosen.toReversed();
+    // The day is the technician's own, but the tour that he has chosen in it may be that of a van.
+    const records = entityName === 'Engineer' ? [...latestFirst, own] : [own, ...latestFirst];
+    for (const record of records.filter(isDefined)) {
       const { entityName: start, entityId } = record;
       if (start === entityName) return { path: [entityName], id: [entityId] };
       const way = findRelationPath(start, entityName, cutAtEntity);

@@ -35,6 +35,15 @@ it.each<Case>([
   ['what hangs off the call', 'SCService2Call', {}, inCall, ['Task', 'SCService2Call'], [17]],
   ['whom the call names', 'Customer', {}, inCall, ['Task', 'Customer'], [17]],
   ['the engineer of the tour, as it stands now', 'Engineer', {}, inCall, ['TourData', 'Engineer'], [7]],
+  ['the technician until a tour is chosen for his day', 'Engineer', {}, [on(engineer)], ['Engineer'], [1]],
+  [
+    'the engineer of that tour from then on, who may be a van',
+    'Engineer',
+    {},
+    [on(engineer, record('Engineer', 2), tour)],
+    ['TourData', 'Engineer'],
+    [7],
+  ],
   ['the innermost of two calls', 'Task', {}, [on(followUp), ...inCall], ['Task'], [18]],
   [
     'the device of the call, whichever he has looked at',
