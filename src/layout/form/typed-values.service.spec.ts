@@ -4,10 +4,12 @@ import { processOf, workflowOf } from '../../engine/operators/workflow.fixture';
 import { RunningEngine } from '../../engine/running-engine.fixture';
 import { Logout, SetActiveResource } from '../../state/app/app.actions';
 import { CreateOrReplace, SetActive } from '../../state/entities/entities.actions';
-import { selectCurrentActivity } from '../../state/oxel/activity.selectors';
+import { selectCurrentActivity, selectOperations } from '../../state/oxel/activity.selectors';
 import {
   CancelProcess,
   ClearEngine,
+  ContinueProcess,
+  FinishActivity,
   FinishProcess,
   RollbackActivity,
 } from '../../state/oxel/oxel-engine.actions';
@@ -728,6 +730,29 @@ describe('what was typed and not finished', () => {
       engine.finish({ Id: 'on' });
     }
     expect(found).toEqual(expected);
+  });
+
+  it('on the page of a break is not lost with the call once that break has ended by itself', async () => {
+    const breaks = workflowOf(
+      processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
+      processOf(
+        'Sub_Call',
+        { impl: 'call-process' },
+        `Start > Throw:Start_Signal > User_Report > End
+        Start_Signal > User_Break > Service_Back > End_Break
+        Timer@User_Break > Service_Back`,
+      ),
+    );
+    const losses = () => TestBed.inject(TypedValuesService).ofCall(17).length;
+    await logIn('R17', breaks);
+    engine.finish({ Type: 'CallListOutput' }, 17);
+    type('Soup');
+    expect([engine.at, losses()]).toEqual(['User_Break', 1]);
+    engine.store.dispatch(new ContinueProcess({ guid: here().parentGuid!, activityId: 'Timer' }));
+    expect(losses()).toBe(1);
+    const [{ guid }] = engine.store.selectSnapshot(selectOperations);
+    engine.store.dispatch(new FinishActivity(guid));
+    expect([engine.at, losses()]).toEqual(['User_Report', 0]);
   });
 
   it('is known to be done also when the application ended right behind the step', async () => {

@@ -6,10 +6,11 @@ import { isEmptyObject, omitKeys } from '../../core/utility/records/records';
 import { isDefined } from '../../core/utility/values/type-tests';
 import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
 import { findElementDefinition } from '../../state/oxel/definitions/find-definition';
-import { findActivity, findInstance, InstanceState } from '../../state/oxel/instances';
+import { findActivity, findInstance, type Instances, InstanceState } from '../../state/oxel/instances';
 import { FinishActivity, RenumberRecord, RollbackActivity } from '../../state/oxel/oxel-engine.actions';
 import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
 import { walkUp } from '../../state/oxel/process-chain';
+import { isBeside, keeperOfChoices } from '../../state/oxel/work-levels';
 import { Drafts, type RecordName } from '../../storage/drafts/drafts';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { elementsIn, layoutsOf } from '../model/find-element';
@@ -147,8 +148,9 @@ export class TypedValuesService {
       const { activityGuid, parentGuid } = contextOfPlace(name);
       const run = findActivity(instances, activityGuid);
       const hasEnded = run?.state === InstanceState.COMPLETED;
+      const isOver = (!run && activityGuid === finished) || isOfEndedLine(instances, parentGuid);
       // One that has ended and is open again is to be finished anew: he was taken back to it.
-      const isDone = run?.endTimestamp ? hasEnded : wasDone || (!run && activityGuid === finished);
+      const isDone = run?.endTimestamp ? hasEnded : wasDone || isOver;
       const step =
         hasEnded && isUsedUp(run, about, value.shown, instances, rootElements) ? undefined : value.step;
       if (!isFoundAgain(step) && !findInstance(instances, activityGuid ?? parentGuid))
@@ -237,6 +239,12 @@ export class TypedValuesService {
     const day = this.entityData.getChosen({ parentGuid }, 'TourData')?.Date;
     return (isSetDate(day) && !isOver(day) ? day : new Date()).toDateString();
   }
+}
+
+/** Nobody comes back to the page of a break that has ended by itself. A call that was opened in such a line goes on elsewhere. */
+function isOfEndedLine(instances: Instances, parentGuid = ''): boolean {
+  const line = keeperOfChoices(instances, parentGuid);
+  return line?.state === InstanceState.COMPLETED && isBeside(line);
 }
 
 function textOf({ fields, records }: TypedValues): string {

@@ -6,6 +6,7 @@ import type { LocalizationFake } from '../../expressions/services/services.fixtu
 import { LocalizationService } from '../../platform/localisation/localization.service';
 import { CreateOrReplace, SetActive, Update } from '../../state/entities/entities.actions';
 import { selectCurrentProcess, selectInstances } from '../../state/oxel/oxel.selectors';
+import { EnteredWork } from '../../sync/data/entered-work';
 import type { CallListItem } from '../day/call-list-item';
 import { TaskListService } from './task-list.service';
 
@@ -18,7 +19,8 @@ const heard: string[] = [];
 beforeEach(() => {
   localStorage.clear();
   heard.length = 0;
-  engine = new RunningEngine();
+  const existsFor = (callNr: number) => callNr === 1 && engine.at !== 'User_List';
+  engine = new RunningEngine({ provide: EnteredWork, useValue: { existsFor, isToBeSettled: () => false } });
   engine.store.dispatch([
     new CreateOrReplace('TourData', [{ Nr: 7, Date: new Date(2024, 4, 6), Status: started }]),
     new CreateOrReplace('Task', [
@@ -65,4 +67,13 @@ it('follows the calls of the tour and the language of the user', () => {
   expect(heard).toEqual(['open closed', 'closed open']);
   (TestBed.inject(LocalizationService) as unknown as LocalizationFake).translationChanged.next('sk');
   expect(heard).toHaveLength(3);
+});
+
+it('closes a call that is done when its process ends, with what was entered there', () => {
+  engine.choose(1);
+  engine.store.dispatch(new Update('Task', 1, { Status: 6 }));
+  expect(heard.at(-1)).toBe('open open');
+  engine.finish();
+  engine.finish();
+  expect(heard.at(-1)).toBe('closed open');
 });

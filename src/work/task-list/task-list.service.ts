@@ -10,6 +10,8 @@ import {
   selectEntityList,
   selectTranslatedEntitiesMap,
 } from '../../state/entities/entities.selectors';
+import { openProcesses } from '../../state/oxel/instances';
+import { selectInstances } from '../../state/oxel/oxel.selectors';
 import { EnteredWork } from '../../sync/data/entered-work';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { selectModuleEnabled } from '../../sync/resource/modules-helper.service';
@@ -25,6 +27,13 @@ const selectTourRecords = createSelector(
     selectEntityList('Interruption'),
   ],
   (taskMap, taskTypeMap, tours, interruptions) => ({ taskMap, taskTypeMap, tours, interruptions }),
+);
+
+/** What was entered for a call keeps it open as long as its process lasts. */
+const selectCallsUnderWay = createSelector([selectInstances], (instances) =>
+  openProcesses(instances, 'call-process')
+    .map(({ entityId }) => entityId)
+    .join(),
 );
 
 type TourRecords = ReturnType<typeof selectTourRecords>;
@@ -48,6 +57,7 @@ export class TaskListService {
     return combineLatest([
       this.store.select(selectTourRecords),
       this.entityData.selectActive({ parentGuid }, 'TourData'),
+      this.store.select(selectCallsUnderWay),
       // Whoever shows the items writes their times and names anew with them.
       this.localization.translationChanged,
     ]).pipe(map(([records, activeTour]) => this.generateCallList(records, activeTour, config)));
