@@ -76,4 +76,12 @@ test('many buttons leave room above the keyboard for what is typed', async ({ pa
   await field.click();
   await page.setViewportSize({ width: 360, height: 300 });
   await expect(field).toBeInViewport({ ratio: 1 });
+
+  // They can be reached by swipes on the content.
+  await page.locator('#vehicle20 input').scrollIntoViewIfNeeded();
+  const next = page.getByRole('button', { name: 'Next' });
+  await expect(async () => {
+    await swipeUp(page, 100, 200);
+    await expect(next).toBeInViewport({ ratio: 1, timeout: 1000 });
+  }).toPass();
 });
