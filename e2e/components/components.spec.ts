@@ -287,6 +287,29 @@ test('oxel-content points out what lies below, until it is near, and a tap there
   await expect(content.locator('.more')).toHaveCSS('opacity', '0');
 });
 
+test('oxel-content leaves a signature the strokes that begin where its arrow was', async ({
+  gallery,
+  page,
+}) => {
+  const content = await gallery.show('Frame', 'oxel-content');
+  const arrow = content.locator('.more');
+  await expect(arrow).toHaveCSS('opacity', '1');
+  await content.evaluate(({ children }) => children[1].after(document.createElement('oxel-signature-pad')));
+  await expect(arrow).toHaveCSS('opacity', '0');
+
+  const { x, y } = (await arrow.boundingBox())!;
+  await page.mouse.move(x + 24, y + 24);
+  await page.mouse.down();
+  await page.mouse.move(x + 60, y, { steps: 4 });
+  await page.mouse.up();
+  const pad = content.locator('oxel-signature-pad');
+  type Pad = HTMLElement & { getData(): Promise<unknown[]> };
+  expect(await pad.evaluate((shown: Pad) => shown.getData())).toHaveLength(1);
+
+  await content.locator('.scroll').evaluate((scroll) => scroll.scrollTo(0, 150));
+  await expect(arrow).toHaveCSS('opacity', '1');
+});
+
 test('oxel-floating-message covers no footer and moves nothing for who wants it still', async ({
   page,
   gallery,

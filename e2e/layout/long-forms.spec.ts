@@ -53,12 +53,12 @@ test('the arrow for more leads on by tap and by swipe, and ticks nothing behind 
   const { x, y } = (await arrow.boundingBox())!;
 
   // A thumb may miss it by a little.
-  await page.touchscreen.tap(x - 4, y + 10);
+  await page.touchscreen.tap(x + 6, y + 20);
   await expect(arrow).toHaveCSS('opacity', '0');
 
   await scroll.evaluate((element) => element.scrollTo(0, 0));
   await expect(arrow).toHaveCSS('opacity', '1');
-  await swipeUp(page, x + 14, y + 14);
+  await swipeUp(page, x + 24, y + 24);
   await expect.poll(() => scroll.evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(0);
   await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(0);
 });

@@ -42,6 +42,7 @@ export class OxelContent {
 
   private scroll?: HTMLElement;
   private inner?: HTMLElement;
+  private arrow?: HTMLElement;
   private observer?: ResizeObserver;
 
   @Watch('contentPadding')
@@ -84,11 +85,20 @@ export class OxelContent {
     const content = this.inner!.getBoundingClientRect();
     const visible = this.host.getBoundingClientRect();
     const overflow = content.bottom - visible.bottom - this.overflowThreshold;
-    this.showOverflowIndicator = this.overflowIndicator && overflow > 0;
+    this.showOverflowIndicator = this.overflowIndicator && overflow > 0 && !this.isArrowOnPad();
     this.isAtPageBottom = visible.height > 0 && visible.bottom >= window.innerHeight - 1;
     const head = this.host.querySelector(':scope > [slot=head]');
     this.isHeadLong = !!head && head.clientHeight > visible.height / 2;
   };
+
+  /** A stroke that began on the arrow would be missing in the signature. */
+  private isArrowOnPad(): boolean {
+    const arrow = this.arrow!.getBoundingClientRect();
+    return [...this.host.querySelectorAll('oxel-signature-pad')].some((pad) => {
+      const { top, bottom } = pad.getBoundingClientRect();
+      return top < arrow.bottom && bottom > arrow.top;
+    });
+  }
 
   render() {
     const head = <slot name="head" />;
@@ -113,6 +123,7 @@ export class OxelContent {
           <div
             class={{ more: true, shown: this.showOverflowIndicator }}
             aria-hidden="true"
+            ref={(arrow) => (this.arrow = arrow)}
             onClick={this.goOn}
           >
             <oxel-icon name="arrow-down-outline" fontSize="22px" />
