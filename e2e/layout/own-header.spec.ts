@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test';
-import { button, headline, page as screenWith, words } from '../../server/demo/workflow/layout';
+import { button, details, headline, page as screenWith, words } from '../../server/demo/workflow/layout';
 import { end, screen, start, subProcess } from '../../server/demo/workflow/steps';
 import { inEnglish, processOf, serveWorkflow, workingDay } from '../serve-workflow';
 import { laidOutText, logIn } from '../technician';
@@ -69,4 +69,27 @@ test('a header stays in sight where it leaves room to work, and covers nothing',
   await parts.lower.scrollIntoViewIfNeeded();
   await expect(parts.lower).toBeInViewport();
   await expect(parts.upper).toBeInViewport();
+});
+
+test('what is typed stays in sight where the keyboard leaves too little room for the header', async ({
+  page,
+  application,
+  server,
+}) => {
+  const header = headline(words(inEnglish('what the office has written '.repeat(7))));
+  const fields = Array.from({ length: 12 }, (_, at) => ({
+    type: 'customInput',
+    outputId: `field${at}`,
+    config: { inputType: 'text', label: 'Found' },
+  }));
+  const form = { name: 'form', layoutTemplates: screenWithHeader([header], [details(...fields)]) };
+  const steps = { Start_Day: start('Task_Form'), Task_Form: screen(form, 'End_Day'), End_Day: end() };
+  serveWorkflow(server, workingDay(steps));
+  await page.setViewportSize({ width: 360, height: 640 });
+  await logIn(page, application, server);
+
+  const field = page.locator('#field6 input');
+  await field.click();
+  await page.setViewportSize({ width: 360, height: 330 });
+  await expect(field).toBeInViewport({ ratio: 1 });
 });
