@@ -25,11 +25,13 @@ test('words and names stay whole on a small phone that writes twice as large', a
   await expect.poll(() => linesOf(callCard(page, library).getByText(library), library)).toBe(1);
 
   // Beside the round button of the breaks there is little room.
+  await page.setViewportSize({ width: 320, height: 800 });
   const endOfWork = page.getByTestId('callListFinalizeButton');
   await endOfWork.getByText('End of work').evaluate((text) => (text.textContent = 'Feierabend'));
   const label = endOfWork.getByText('Feierabend');
   expect(await linesOf(label, 'Feierabend')).toBe(1);
   expect((await label.boundingBox())!.width).toBeLessThan((await endOfWork.boundingBox())!.width);
+  await page.setViewportSize({ width: 360, height: 800 });
 
   await openCall(page, 'Hallenbad Lindhofen');
   await press(page, 'Set off', 'Arrived', 'Next', 'Service catalog');
