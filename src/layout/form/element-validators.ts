@@ -84,15 +84,18 @@ function patternValidators({ config }: FormElement): ValidatorFn[] {
   const pattern = readPattern(config.pattern);
   if (!pattern) return [];
   const matches = Validators.pattern(pattern);
-  return [
-    (control) => (withZeros(control.value).some((text) => pattern.test(text)) ? null : matches(control)),
-  ];
+  return [(control) => (matchesWithZeros(pattern, control.value) ? null : matches(control))];
 }
 
-/** A number keeps no zeros at its end: 12.5 may have been typed as 12.50, where two decimals are wanted. */
-function withZeros(value: unknown): readonly string[] {
-  if (typeof value !== 'number') return [];
-  return [1, 2, 3].map((decimals) => value.toFixed(decimals)).filter((text) => Number(text) === value);
+/**
+ * A number keeps no zeros at its end: 12.5 may have been typed as 12.50, where two decimals are wanted. A pattern that
+ * takes any letters, too, only counts them: there 12 is no "12.0".
+ */
+function matchesWithZeros(pattern: RegExp, value: unknown): boolean {
+  if (typeof value !== 'number') return false;
+  return [1, 2, 3]
+    .map((decimals) => value.toFixed(decimals))
+    .some((text) => Number(text) === value && pattern.test(text) && !pattern.test('x'.repeat(text.length)));
 }
 
 function isCount(value: unknown): value is number {
