@@ -19,6 +19,12 @@ function written(catalogue: Catalogue): string {
   return `{${byCodePoint.map(([key, text]) => `${JSON.stringify(key)}:${JSON.stringify(text)}`).join(',')}}`;
 }
 
+/** Names the keys, as the whole text can't be read. */
+function outOfOrder(text: string): string[] {
+  const keys = [...text.matchAll(/"(\w+)":"/g)].map(([, key]) => key);
+  return keys.slice(1).flatMap((key, at) => (keys[at] < key ? [] : [`${keys[at]} before ${key}`]));
+}
+
 const marks = (text: string) => (text.match(/\{\{\w+\}\}|\{\}|<[^>]*>/g) ?? []).sort();
 const groupOf = (key: string) => key.slice(0, key.indexOf('_'));
 const names = (listed: Readonly<Record<string, string>>, language: string) =>
@@ -36,7 +42,9 @@ describe.each(folders.flatMap((folder) => languages.map((language) => ({ folder,
     const entries = Object.entries(catalogue);
 
     it('is written in the one form, each key once', () => {
-      expect(textOf(folder, `locale-${language}`)).toBe(written(catalogue));
+      const text = textOf(folder, `locale-${language}`);
+      expect(outOfOrder(text)).toEqual([]);
+      expect(text).toBe(written(catalogue));
     });
 
     it('keeps every placeholder and line break of the English text, and ends no text with a line', () => {
