@@ -16,8 +16,11 @@ test('what the workflow editor changes shows at once', async ({ page, developmen
 
   await page.getByTestId('rootProcessMenuButton').click();
   await page.getByText('Start live preview').click();
-  await page.locator('ion-alert input').fill(`${server.url.replace('http', 'ws')}/?roomId=42`);
-  await page.locator('ion-alert input').press('Enter');
+  const question = page.getByRole('alertdialog');
+  // It takes the focus when it has come, also from a field in it.
+  await expect(question).toBeFocused();
+  await question.getByRole('textbox').fill(`${server.url.replace('http', 'ws')}/?roomId=42`);
+  await question.getByRole('textbox').press('Enter');
   await expect(page.getByText('Successfully connected to live preview server.')).toBeVisible();
   expect(server.world.preview.received.slice(0, 3)).toMatchObject([
     { roomId: 42, resourceId: 'R17' },

@@ -9,7 +9,7 @@ test.use({ serviceWorkers: 'allow' });
 
 const entries = (page: Page) => page.locator('oxel-worker-journal-entry');
 const before = (page: Page) => page.getByTestId('oxel-date-select-decrease').click();
-const submit = (page: Page) => page.getByTestId('workerJournalSubmit');
+const submit = (page: Page) => page.getByTestId('workerJournalSubmit').getByRole('button');
 
 /** The names of these zones count the other way. */
 function zoneBesideOffice(hours: number): string {
@@ -77,7 +77,7 @@ test('a day without closing time, and one that can’t be fetched, say so', asyn
   await before(page);
   await before(page);
   await expect(page.getByText('Closing time has not been reported')).toBeVisible();
-  await expect(submit(page).locator('oxel-button')).toHaveAttribute('disabled', '');
+  await expect(submit(page)).toBeDisabled();
   await expect(page.getByTestId('workerJournalSummaryEntryEdit')).toBeHidden();
 
   await loseNetwork(page);
