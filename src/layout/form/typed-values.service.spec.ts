@@ -732,6 +732,30 @@ describe('what was typed and not finished', () => {
     expect(found).toEqual(expected);
   });
 
+  it('in a part of a call is there again however often something else was added behind it', async () => {
+    const pool = `Start > User_Checks > User_Damage > Gate
+                  Gate > Service_Note > User_Damage if more
+                  Gate > End else`;
+    const pools = workflowOf(
+      processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
+      processOf(
+        'Sub_Call',
+        { impl: 'call-process' },
+        'Start > User_Site > CallPool:Sub_Pool > Gate > End if over\nGate > User_Site else',
+      ),
+      withNotes(processOf('Sub_Pool', {}, pool), addition, 'Service_Note'),
+    );
+    await logIn('R17', pools);
+    engine.finish({ Type: 'CallListOutput' }, 17);
+    engine.finish();
+    type('pH 7.2');
+    for (const output of [{ Id: 'on' }, { more: true }, {}, { more: true }, {}, { Id: 'on' }])
+      engine.finish({ Type: 'UserTaskOutput', ...output });
+    expect(engine.at).toBe('User_Site');
+    engine.finish();
+    expect([engine.at, typed()]).toEqual(['User_Checks', 'pH 7.2']);
+  });
+
   it('on the page of a break is not lost with the call once that break has ended by itself', async () => {
     const breaks = workflowOf(
       processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),

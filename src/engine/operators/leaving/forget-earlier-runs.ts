@@ -38,13 +38,15 @@ export function forgetEarlierRuns(run: EngineRun): EngineRun {
 }
 
 /**
- * Only a call shows all its steps in a row, however often each was done. What a way back to the last screen leads
- * through again stays as well: the first choice behind it lays the rest out anew.
+ * Only a call shows all its steps in a row, however often each was done, and their order tells in its rooms, too, what has
+ * become of that which was typed. What a way back to the last screen leads through again stays as well: the first choice
+ * behind it lays the rest out anew.
  */
 function keepLatestSteps(run: EngineRun, process: ProcessInstance): InstancePatch[] {
   const steps = findActivities(run.state.instances, process.completedActivityGuids);
   const latest = new Map(steps.map(({ id, guid }) => [id, guid]));
-  if (process.impl === 'call-process' || latest.size === steps.length) return [];
+  if (latest.size === steps.length) return [];
+  if (walkUp(run.state.instances, process.guid).some(({ impl }) => impl === 'call-process')) return [];
   const screen = steps.findLastIndex(({ $type }) => $type === BpmnElementType.UserTask);
   const choice = steps.findIndex(
     ({ $type }, at) => at > screen && $type === BpmnElementType.ExclusiveGateway,
