@@ -1,3 +1,4 @@
+import { SyncContext } from '../../core/entities/sync-context';
 import { isAttachedProcess } from '../../state/oxel/attached-process';
 import type { ProcessDefinition } from '../../state/oxel/definitions/workflow-definitions';
 import { findProcess, InstanceState } from '../../state/oxel/instances';
@@ -294,6 +295,17 @@ describe('a process', () => {
     expect([technician.call, devices()]).toEqual([17, [{ entityName: 'Object', entityId: 42 }]]);
     technician.turnTo('Task', 18);
     expect([technician.call, devices()]).toEqual([18, []]);
+  });
+
+  it('is still about a call that was fetched for him once he has left that', () => {
+    const day = 'Start > User_List > CallTask:Sub_Call > End\nCancel@CallTask > User_List';
+    const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_A > End');
+    const technician = new Technician(workflowOf(processOf('Day', { impl: 'root-process' }, day), call));
+    technician.startDay().turnTo('Task', 28, SyncContext.CustomerBase);
+    const { process } = technician.finish({ Type: 'CallListOutput' }, 28).cancel();
+    expect(process?.chosen).toEqual([
+      { entityName: 'Task', entityId: 28, syncContext: SyncContext.CustomerBase, isOver: true },
+    ]);
   });
 
   it('keeps the active record while a process around it works on the same one', () => {

@@ -1,4 +1,5 @@
 import type { EntityId, EntityRecord } from '../../core/entities/entity-slice';
+import type { SyncContext } from '../../core/entities/sync-context';
 import { collectConditionIdentifiers } from '../../expressions/conditions/collect-condition-identifiers';
 import { evaluateCondition } from '../../expressions/conditions/evaluate-condition';
 import { findCurrentActivity, findCurrentProcess } from '../../state/oxel/current-process';
@@ -52,8 +53,8 @@ export class Technician {
     return this.turnTo('Task', task).finish({ Type: 'CallListOutput', readonly }, task);
   }
 
-  turnTo(entityName: string, id: EntityId): this {
-    return this.run((run) => chooseRecordOperator(run, { entityName, entityId: id }));
+  turnTo(entityName: string, entityId: EntityId, syncContext?: SyncContext): this {
+    return this.run((run) => chooseRecordOperator(run, { entityName, entityId, syncContext }));
   }
 
   /** The call that a step here means. */

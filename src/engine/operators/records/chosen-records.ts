@@ -44,8 +44,9 @@ export function putDownRecord(run: EngineRun, process: ProcessInstance): EngineR
   const current = keeper.chosen?.find((record) => record.entityName === entityName);
   // He has turned to another one meanwhile.
   if (current && current.entityId !== entityId) return run;
+  // It stays one that was fetched for him, or it would be gone from the device with the next start.
   if (entityName === 'Task')
-    return chooseRecordOperator(run, { entityName, entityId, isOver: true }, keeper.guid);
+    return chooseRecordOperator(run, { ...current, entityName, entityId, isOver: true }, keeper.guid);
   const chosen = keeper.chosen?.filter((record) => record !== current);
   return patchInstances(run, { guid: keeper.guid, chosen });
 }
