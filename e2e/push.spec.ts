@@ -8,17 +8,19 @@ import { expect, test } from './trial';
 // Without network, what was not opened before comes from the device.
 test.use({ serviceWorkers: 'allow' });
 
+const workerFile = 'firebase-messaging-sw';
+
 /** Plays the push service: the browser takes its messages from the development tools just as well. */
 async function pushTo(page: Page): Promise<(message: object) => Promise<unknown>> {
   const devTools = await page.context().newCDPSession(page);
-  const registered = new Promise<string>((resolve) =>
-    devTools.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) => {
-      const worker = registrations.find(({ scopeURL }) => scopeURL.endsWith('__'));
-      if (worker) resolve(worker.registrationId);
+  const active = new Promise<string>((resolve) =>
+    devTools.on('ServiceWorker.workerVersionUpdated', ({ versions }) => {
+      const worker = versions.find(({ scriptURL }) => scriptURL.includes(workerFile));
+      if (worker?.status === 'activated') resolve(worker.registrationId);
     }),
   );
   await devTools.send('ServiceWorker.enable');
-  const registrationId = await registered;
+  const registrationId = await active;
   const { origin } = new URL(page.url());
   return (message) =>
     devTools.send('ServiceWorker.deliverPushMessage', {
@@ -42,8 +44,48 @@ async function registerWorker(page: Page): Promise<void> {
   });
 }
 
+interface WorkerScope {
+  readonly registration: ServiceWorkerRegistration;
+  readonly clients: {
+    openWindow(): Promise<unknown>;
+    matchAll(options: object): Promise<readonly unknown[]>;
+  };
+  readonly WindowClient: { readonly prototype: { focus(): Promise<unknown> } };
+  readonly NotificationEvent: new (type: string, init: { notification: Notification }) => Event;
+  /** How many messages the trial has seen it show. */
+  shown: number;
+  /** Tells it that the page is there that a tap has opened. */
+  showPage(page: unknown): void;
+}
+
 function pushWorker(context: BrowserContext): Worker {
-  return context.serviceWorkers().find((worker) => worker.url().includes('firebase-messaging-sw'))!;
+  return context.serviceWorkers().find((worker) => worker.url().includes(workerFile))!;
+}
+
+/** Once no page is left, each shows a notification. Who asks for them before they are there makes the browser forget them. */
+async function showMessages(
+  context: BrowserContext,
+  push: (message: object) => Promise<unknown>,
+  ...messages: object[]
+): Promise<void> {
+  const countPages = () =>
+    pushWorker(context).evaluate(async () => {
+      const { clients } = self as unknown as WorkerScope;
+      return (await clients.matchAll({ type: 'window', includeUncontrolled: true })).length;
+    });
+  await expect.poll(countPages).toBe(0);
+  await pushWorker(context).evaluate(() => {
+    const scope = self as unknown as WorkerScope;
+    const show = scope.registration.showNotification.bind(scope.registration);
+    scope.shown = 0;
+    scope.registration.showNotification = async (...message) => {
+      await show(...message);
+      scope.shown++;
+    };
+  });
+  for (const message of messages) await push(message);
+  const countShown = () => pushWorker(context).evaluate(() => (self as unknown as WorkerScope).shown);
+  await expect.poll(countShown).toBe(messages.length);
 }
 
 test('a push message goes to the page in front, and else shows one notification', async ({
@@ -79,10 +121,10 @@ test('a push message goes to the page in front, and else shows one notification'
     });
   expect(await notifications()).toEqual([]);
   await page.goto('about:blank');
-  await push(message);
-  await expect
-    .poll(notifications)
-    .toEqual([{ title: 'New call', body: 'Now', icon: `${application}assets/icons/icon_192.png` }]);
+  await showMessages(context, push, message);
+  expect(await notifications()).toEqual([
+    { title: 'New call', body: 'Now', icon: `${application}assets/icons/icon_192.png` },
+  ]);
 });
 
 const onMessage = (next: string): Step => ({
@@ -138,36 +180,28 @@ test('messages open their process wherever the technician is, one after the othe
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
 });
 
-interface WorkerScope {
-  readonly registration: ServiceWorkerRegistration;
-  readonly clients: {
-    openWindow(): Promise<unknown>;
-    matchAll(options: object): Promise<readonly unknown[]>;
-  };
-  readonly WindowClient: { readonly prototype: { focus(): Promise<unknown> } };
-  readonly NotificationEvent: new (type: string, init: { notification: Notification }) => Event;
-}
-
-/**
- * True once there was one. Without a screen nobody can tap it, and only a tap may open a page or bring it to the front: the
- * trial opens it.
- */
-function tapNotification(context: BrowserContext, title: string): Promise<boolean> {
+/** Without a screen nobody can tap it, and only a tap may open a page or bring it to the front: the trial opens it. */
+function tapNotification(context: BrowserContext, title: string): Promise<void> {
   return pushWorker(context).evaluate(async (title) => {
     const { registration, clients, WindowClient, NotificationEvent } = self as unknown as WorkerScope;
-    clients.openWindow = async () => {
-      const [page] = await clients.matchAll({ type: 'window', includeUncontrolled: true });
-      return page ?? clients.openWindow();
-    };
+    clients.openWindow = () =>
+      new Promise((resolve) => {
+        Object.assign(self, { showPage: resolve });
+      });
     WindowClient.prototype.focus = async function () {
       return this;
     };
-    const notification = (await registration.getNotifications()).find((shown) => shown.title === title);
-    if (!notification) return false;
+    const notification = (await registration.getNotifications()).find((shown) => shown.title === title)!;
     const tap = new NotificationEvent('notificationclick', { notification });
     self.dispatchEvent(Object.assign(tap, { waitUntil: () => {} }));
-    return true;
   }, title);
+}
+
+function showOpenedPage(context: BrowserContext): Promise<void> {
+  return pushWorker(context).evaluate(async () => {
+    const { clients, showPage } = self as unknown as WorkerScope;
+    showPage((await clients.matchAll({ type: 'window', includeUncontrolled: true }))[0]);
+  });
 }
 
 test('a tapped message opens its process once, in a page that opens with the tap and in an open one', async ({
@@ -190,15 +224,18 @@ test('a tapped message opens its process once, in a page that opens with the tap
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
 
   await page.goto('about:blank');
-  for (const title of ['first', 'second']) await push({ notification: { title }, data: { title } });
-  await expect.poll(() => tapNotification(context, 'first')).toBe(true);
+  const messages = ['first', 'second'].map((title) => ({ notification: { title }, data: { title } }));
+  await showMessages(context, push, ...messages);
+  await tapNotification(context, 'first');
   await page.goto(application);
+  await expect(laidOutText(page, 'Good morning')).toBeVisible();
+  await showOpenedPage(context);
   const understood = page.locator('oxel-button').filter({ hasText: 'Understood' });
   await expect(laidOutText(page, 'News: first')).toBeVisible();
   await understood.click();
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
 
-  await expect.poll(() => tapNotification(context, 'second')).toBe(true);
+  await tapNotification(context, 'second');
   await expect(laidOutText(page, 'News: second')).toBeVisible();
   await understood.click();
   await expect(laidOutText(page, 'Good morning')).toBeVisible();
