@@ -1,5 +1,5 @@
 import { isSignalStartEvent } from '../../engine/definitions/events';
-import { bringInFront } from '../../engine/operators/starting/lines-at-page';
+import { bringInFront, putOthersAway } from '../../engine/operators/starting/lines-at-page';
 import type { ActivityRef } from '../../state/oxel/activity-ref';
 import { findFlowElement, labelOfLine } from '../../state/oxel/definitions/find-definition';
 import type { RootElements } from '../../state/oxel/definitions/workflow-definitions';
@@ -87,7 +87,7 @@ function visit(
 
 /** What he turns away from himself doesn't come back by itself. What he starts comes in front without this. */
 function activationsAt({ process, isMainLine, running }: MenuNode): InstancePatch[] {
-  if (isMainLine) return [{ guid: process.guid, activeParallelProcess: '', coveredProcesses: [] }];
+  if (isMainLine) return [putOthersAway(process.guid)];
   return running ? [bringInFront(process, running.guid)] : [];
 }
 

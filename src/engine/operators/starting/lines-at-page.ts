@@ -11,6 +11,11 @@ export function giveBack(process: ProcessInstance, line = ''): InstancePatch {
   return inOrder(process, others(process, line));
 }
 
+/** Closes all that has the page in place of a process or comes back to it, such as what the technician turns away from. */
+export function putOthersAway(guid: string): InstancePatch {
+  return { guid, activeParallelProcess: '', coveredProcesses: [] };
+}
+
 /** For a process that goes on while the technician stays where he is. */
 export function asItWas(process: ProcessInstance): InstancePatch {
   return inOrder(process, linesAt(process));

@@ -8,7 +8,7 @@ import {
 import { isMessageStartEvent, type StartElement } from '../../definitions/events';
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, withState } from '../run/engine-run';
-import { bringInFront } from './lines-at-page';
+import { bringInFront, putOthersAway } from './lines-at-page';
 
 /** Makes a process the one shown in its place. What a message has started comes before everything else instead. */
 export function setActiveOperator(run: EngineRun, guid: string, start?: StartElement): EngineRun {
@@ -62,5 +62,5 @@ function hangOnCallActivity(run: EngineRun, process: ProcessInstance): EngineRun
 
 /** Closes the parallel process that was shown in its place. */
 function showItself(run: EngineRun, guid: string): EngineRun {
-  return patchInstances(run, { guid, activeParallelProcess: '', coveredProcesses: [] });
+  return patchInstances(run, putOthersAway(guid));
 }
