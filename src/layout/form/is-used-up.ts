@@ -32,12 +32,12 @@ export function isUsedUp(
   const isOver = around.some(({ impl, state }) => impl === 'call-process' && state !== InstanceState.ACTIVE);
   if (isOver || String(recordsOfStep(around, rootElements)) !== String(about)) return true;
   const known = [typesOfWork, about, shown].join().split(/[ ,]/);
-  const behind = stepsBehind(instances, step);
-  // From there on the last output is that of another step.
-  const next = behind.findIndex(({ hasOutput }) => hasOutput);
-  const uses = behind
-    .slice(0, next < 0 ? undefined : next + 1)
-    .map((other) => useOf(other, known, rootElements));
+  const uses: (string | undefined)[] = [];
+  for (const other of stepsBehind(instances, step)) {
+    uses.push(useOf(other, known, rootElements));
+    // From there on the last output is that of another step.
+    if (other.hasOutput) break;
+  }
   return uses.includes('added') || (uses.includes('sent') && !uses.includes('put'));
 }
 
@@ -61,21 +61,23 @@ function useOf(
 }
 
 /** With the steps of the processes that they have called, and those behind its own process, which hands on its output. */
-function stepsBehind(instances: Instances, step: ActivityInstance): readonly ActivityInstance[] {
+function* stepsBehind(instances: Instances, step: ActivityInstance): Generator<ActivityInstance> {
   const process = findParentInstance(instances, step);
-  if (!process) return [];
+  if (!process) return;
   const steps = begunSteps(process);
-  const behind = withCalledSteps(instances, steps.slice(steps.indexOf(step.guid) + 1));
+  yield* withCalledSteps(instances, steps.slice(steps.indexOf(step.guid) + 1));
   const around = findParentInstance(instances, process);
-  const caller = findActivities(instances, around ? begunSteps(around) : []).find(
+  // A room for the same record is the same one each time.
+  const caller = findActivities(instances, around ? begunSteps(around) : []).findLast(
     ({ calledInstance }) => calledInstance === process.guid,
   );
-  return caller ? [...behind, ...stepsBehind(instances, caller)] : behind;
+  if (caller) yield* stepsBehind(instances, caller);
 }
 
-function withCalledSteps(instances: Instances, guids: readonly string[]): readonly ActivityInstance[] {
-  return findActivities(instances, guids).flatMap((step) => {
+function* withCalledSteps(instances: Instances, guids: readonly string[]): Generator<ActivityInstance> {
+  for (const step of findActivities(instances, guids)) {
+    yield step;
     const called = findProcess(instances, step.calledInstance);
-    return [step, ...(called ? withCalledSteps(instances, begunSteps(called)) : [])];
-  });
+    if (called) yield* withCalledSteps(instances, begunSteps(called));
+  }
 }

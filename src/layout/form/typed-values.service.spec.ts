@@ -732,28 +732,30 @@ describe('what was typed and not finished', () => {
     expect(found).toEqual(expected);
   });
 
-  it('in a part of a call is there again however often something else was added behind it', async () => {
+  it('in a room for a device is there at each correction, whatever else was added behind it', async () => {
     const pool = `Start > User_Checks > User_Damage > Gate
                   Gate > Service_Note > User_Damage if more
                   Gate > End else`;
+    const call = `Start > User_Site > CallPool:Sub_Pool > Service_Note > Gate
+                  Gate > End if over
+                  Gate > User_Site else`;
     const pools = workflowOf(
       processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
-      processOf(
-        'Sub_Call',
-        { impl: 'call-process' },
-        'Start > User_Site > CallPool:Sub_Pool > Gate > End if over\nGate > User_Site else',
-      ),
-      withNotes(processOf('Sub_Pool', {}, pool), addition, 'Service_Note'),
+      withNotes(processOf('Sub_Call', { impl: 'call-process' }, call), addition, 'Service_Note'),
+      withNotes(processOf('Sub_Pool', onDevice, pool), addition, 'Service_Note'),
     );
     await logIn('R17', pools);
     engine.finish({ Type: 'CallListOutput' }, 17);
-    engine.finish();
-    type('pH 7.2');
-    for (const output of [{ Id: 'on' }, { more: true }, {}, { more: true }, {}, { Id: 'on' }])
-      engine.finish({ Type: 'UserTaskOutput', ...output });
-    expect(engine.at).toBe('User_Site');
-    engine.finish();
-    expect([engine.at, typed()]).toEqual(['User_Checks', 'pH 7.2']);
+    const found = ['pH 7.1', 'pH 7.2', 'pH 7.3'].map((value) => {
+      engine.store.dispatch(new SetActive('Object', 40));
+      engine.finish();
+      const before = typed();
+      type(value);
+      for (const output of [{ Id: 'on' }, { more: true }, {}, { more: true }, {}, { Id: 'on' }, {}])
+        engine.finish({ Type: 'UserTaskOutput', ...output });
+      return before;
+    });
+    expect([engine.at, found]).toEqual(['User_Site', [undefined, 'pH 7.1', 'pH 7.2']]);
   });
 
   it('on the page of a break is not lost with the call once that break has ended by itself', async () => {
@@ -777,6 +779,26 @@ describe('what was typed and not finished', () => {
     const [{ guid }] = engine.store.selectSnapshot(selectOperations);
     engine.store.dispatch(new FinishActivity(guid));
     expect([engine.at, losses()]).toEqual(['User_Report', 0]);
+  });
+
+  it('in a room beside a call is known at its end though that room was left by its cross', async () => {
+    const rooms = workflowOf(
+      processOf('Day', { impl: 'root-process' }, 'Start > User_Calls > CallTask:Sub_Call > End'),
+      processOf(
+        'Sub_Call',
+        { impl: 'call-process' },
+        `Start > Throw:Start_Signal > User_Report > User_Sign > End
+        Start_Signal > CallRoom:Sub_Room > End_Room
+        Cancel@CallRoom > End_Room`,
+      ),
+      processOf('Sub_Room', {}, 'Start > User_Room > End'),
+    );
+    await logIn('R17', rooms);
+    engine.finish({ Type: 'CallListOutput' }, 17);
+    type('Valve leaks');
+    engine.store.dispatch(new CancelProcess());
+    engine.finish();
+    expect([engine.at, TestBed.inject(TypedValuesService).ofCall(17).length]).toEqual(['User_Sign', 1]);
   });
 
   it('is known to be done also when the application ended right behind the step', async () => {

@@ -6,11 +6,17 @@ import { isEmptyObject, omitKeys } from '../../core/utility/records/records';
 import { isDefined } from '../../core/utility/values/type-tests';
 import { Actions, ofActionSuccessful, Store } from '@ngxs/store';
 import { findElementDefinition } from '../../state/oxel/definitions/find-definition';
-import { findActivity, findInstance, type Instances, InstanceState } from '../../state/oxel/instances';
+import {
+  findActivity,
+  findInstance,
+  findProcess,
+  type Instances,
+  InstanceState,
+} from '../../state/oxel/instances';
 import { FinishActivity, RenumberRecord, RollbackActivity } from '../../state/oxel/oxel-engine.actions';
 import { selectInstances, selectRootElements } from '../../state/oxel/oxel.selectors';
 import { walkUp } from '../../state/oxel/process-chain';
-import { isBeside, keeperOfChoices } from '../../state/oxel/work-levels';
+import { isBeside } from '../../state/oxel/work-levels';
 import { Drafts, type RecordName } from '../../storage/drafts/drafts';
 import { EntityDataService } from '../../sync/data/entity-data.service';
 import { elementsIn, layoutsOf } from '../model/find-element';
@@ -241,9 +247,9 @@ export class TypedValuesService {
   }
 }
 
-/** Nobody comes back to the page of a break that has ended by itself. A call that was opened in such a line goes on elsewhere. */
-function isOfEndedLine(instances: Instances, parentGuid = ''): boolean {
-  const line = keeperOfChoices(instances, parentGuid);
+/** Nobody comes back to the page of a break that has ended by itself. A room in it may have been left by its cross. */
+function isOfEndedLine(instances: Instances, parentGuid: string | undefined): boolean {
+  const line = findProcess(instances, parentGuid);
   return line?.state === InstanceState.COMPLETED && isBeside(line);
 }
 
