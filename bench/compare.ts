@@ -22,6 +22,6 @@ function timeOf(run: () => unknown): number {
   return elapsed / calls;
 }
 
-function median(numbers: readonly number[]): number {
+export function median(numbers: readonly number[]): number {
   return [...numbers].sort((a, b) => a - b)[Math.floor(numbers.length / 2)];
 }

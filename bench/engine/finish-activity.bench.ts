@@ -7,6 +7,7 @@ import { findCurrentActivity, findCurrentProcess } from '../../src/state/oxel/cu
 import type { RootElements } from '../../src/state/oxel/definitions/workflow-definitions';
 import type { Instance } from '../../src/state/oxel/instances';
 import type { OxelEngineStateModel } from '../../src/state/oxel/oxel-engine-state';
+import { median } from '../compare';
 
 const elements = 500;
 const instances = 300;
@@ -65,15 +66,21 @@ console.log(
 );
 if (ours > fifthOfFrame) throw new Error('Finishing a step takes more than a fifth of a frame.');
 
-/** The last step of a process ends it and all around it, so its cost follows their number. */
-const [few, many] = [4, 16].map((depth) => {
-  const inside = startedIn(workflowOf(...nested(depth)));
-  return millisecondsOf(() => finish(inside)) / depth;
-});
+/**
+ * The last step of a process ends it and all around it, so its cost follows their number. Both are measured by turns, so that
+ * whatever else the machine does falls on both.
+ */
+const [four, sixteen] = [4, 16].map((depth) => startedIn(workflowOf(...nested(depth))));
+const rounds = Array.from({ length: 201 }, () => ({
+  few: timeOf(() => finish(four)) / 4,
+  many: timeOf(() => finish(sixteen)) / 16,
+}));
+const each = median(rounds.map(({ few }) => few));
+const growth = median(rounds.map(({ few, many }) => many / few));
 console.log(
-  `Ending 4 processes inside each other: ${few.toFixed(2)} ms each; 16: ${many.toFixed(2)} ms each`,
+  `Ending 4 processes inside each other: ${each.toFixed(2)} ms each; 16: ${growth.toFixed(2)} times that`,
 );
-if (many > few * 1.5) throw new Error('The cost of a step grows faster than the number of processes.');
+if (growth > 1.5) throw new Error('The cost of a step grows faster than the number of processes.');
 
 function nested(depth: number) {
   return Array.from({ length: depth }, (_, level) =>
@@ -116,10 +123,11 @@ function finish(state: OxelEngineStateModel): OxelEngineStateModel {
 
 /** The median of some runs. */
 function millisecondsOf(run: () => unknown): number {
-  const times = Array.from({ length: 201 }, () => {
-    const start = performance.now();
-    run();
-    return performance.now() - start;
-  });
-  return times.sort((a, b) => a - b)[100];
+  return median(Array.from({ length: 201 }, () => timeOf(run)));
+}
+
+function timeOf(run: () => unknown): number {
+  const start = performance.now();
+  run();
+  return performance.now() - start;
 }

@@ -135,6 +135,21 @@ describe('a process beside another', () => {
     ]);
   });
 
+  it.each([1, 2])('keeps the page while a call waits that was opened in it, %i deep', (depth) => {
+    const day = `Start > User_A > End
+                 Start_Signal_1 > User_Menu > CallTask_1:Sub_Call > End
+                 Start_Signal_2 > CallTask_2:Sub_Call > End`;
+    const call = processOf('Sub_Call', { impl: 'call-process' }, 'Start > User_Call > Catch > End');
+    const technician = new Technician(workflowOf(processOf('Day', { impl: 'root-process' }, day), call));
+    technician.startDay();
+    for (let level = 1; level <= depth; level++) {
+      const { guid: parentGuid } = technician.process!;
+      technician.start({ id: 'Day', startEventId: `Start_Signal_${level}`, parentGuid });
+    }
+    if (depth === 1) technician.finish();
+    expect([technician.at, technician.finish().at]).toEqual(['User_Call', 'Catch']);
+  });
+
   it('gives a call that was opened in it to whoever opens it again, once the one around was left', () => {
     const lines = `Start > User_A > User_B > End
                    Start_Signal > User_Others > Call:Sub_Call > End`;

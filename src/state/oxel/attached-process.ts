@@ -1,7 +1,6 @@
-import { findCurrentActivity } from './current-process';
 import { type Instances, InstanceState, type ProcessInstance } from './instances';
 import type { OxelEngineStateModel } from './oxel-engine-state';
-import { walkUp } from './process-chain';
+import { calledBy, walkUp } from './process-chain';
 import { isBeside } from './work-levels';
 
 /**
@@ -28,10 +27,10 @@ function callBeneath(path: readonly ProcessInstance[]): number {
 }
 
 function hangsOn(instances: Instances, parent: ProcessInstance, { guid }: ProcessInstance): boolean {
-  return findCurrentActivity(instances, parent)?.calledInstance === guid || runsBeside(parent, guid);
+  return calledBy(instances, parent)?.guid === guid || runsBeside(parent, guid);
 }
 
-/** What a message has started does not. */
+/** Its parent doesn't name what a message has started. */
 export function runsBeside({ parallelProcessesMap }: ProcessInstance, guid: string | undefined): boolean {
   return Object.values(parallelProcessesMap).some((beside) => beside === guid);
 }

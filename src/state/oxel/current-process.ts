@@ -20,7 +20,7 @@ export function lineAtHand({
   currentProcess,
   currentOverlayProcess,
 }: RunningInstances): string | undefined {
-  return isUserActivity(latestStop(instances, currentOverlayProcess))
+  return isUserActivity(latestStop(instances, walkDown(instances, currentOverlayProcess)))
     ? currentOverlayProcess
     : currentProcess;
 }

@@ -57,8 +57,8 @@ export function shownBeside(instances: Instances, process: ProcessInstance | nul
   if (!process || !lines.some(Boolean)) return null;
   const shown = lines.findLast((guid) =>
     guid
-      ? hasPage(instances, findProcess(instances, guid))
-      : !hasEventLast(instances, [process, ...calledIn(instances, process)]),
+      ? hasPage(instances, walkDown(instances, guid))
+      : !isWaiting(instances, [process, ...walkDown(instances, calledBy(instances, process)?.guid)]),
   );
   return findProcess(instances, shown);
 }
@@ -67,39 +67,26 @@ export function shownBeside(instances: Instances, process: ProcessInstance | nul
  * One that waits for an event, such as a reminder, leaves the page to those before it until then, unless a call was opened
  * in it: that can be left there.
  */
-function hasPage(instances: Instances, line: ProcessInstance | null): boolean {
-  if (!line || !isWaiting(instances, line.guid)) return line !== null;
-  return calledIn(instances, line).some(({ impl }) => impl === 'call-process');
+function hasPage(instances: Instances, line: ProcessInstance[]): boolean {
+  return line.some(({ impl }) => impl === 'call-process') || (line.length > 0 && !isWaiting(instances, line));
 }
 
-/** What the current step of a process has opened, down to the deepest one shown. */
-function calledIn(instances: Instances, process: ProcessInstance): ProcessInstance[] {
-  return walkDown(instances, calledBy(instances, process)?.guid);
-}
-
-/** Whether an event is the last thing that a line of work has come to, and no screen. */
-export function isWaiting(instances: Instances, line: string): boolean {
-  return hasEventLast(instances, walkDown(instances, line));
-}
-
-/** One that has interrupted a step counts while only operations run behind it: they disturb nobody. */
-function hasEventLast(instances: Instances, path: readonly ProcessInstance[]): boolean {
-  const steps = stepsIn(instances, path);
-  const latest = steps.findLast(isStop);
-  return latest ? waitsForEvent(latest) : steps.length > 0 && path[0].latestEvent !== undefined;
+/**
+ * Whether an event is the last thing that a line of work has come to, and no screen. One that has interrupted a step counts
+ * while only operations run behind it: they disturb nobody.
+ */
+export function isWaiting(instances: Instances, line: ProcessInstance[]): boolean {
+  const latest = latestStop(instances, line);
+  if (latest) return waitsForEvent(latest);
+  return line.flatMap(begunSteps).length > 0 && line[0].latestEvent !== undefined;
 }
 
 /** The last screen or event that a line of work has come to. */
-export function latestStop(instances: Instances, line: string | undefined): ActivityInstance | undefined {
-  return stepsIn(instances, walkDown(instances, line)).findLast(isStop);
-}
-
-function isStop(step: ActivityInstance): boolean {
-  return isUserActivity(step) || waitsForEvent(step);
-}
-
-function stepsIn(instances: Instances, path: readonly ProcessInstance[]): ActivityInstance[] {
-  return path.flatMap(begunSteps).flatMap((guid) => findActivity(instances, guid) ?? []);
+export function latestStop(instances: Instances, line: ProcessInstance[]): ActivityInstance | undefined {
+  return line
+    .flatMap(begunSteps)
+    .flatMap((guid) => findActivity(instances, guid) ?? [])
+    .findLast((step) => isUserActivity(step) || waitsForEvent(step));
 }
 
 /** The process that the current step of another has opened. */

@@ -1,5 +1,4 @@
 import { isAttachedProcess } from '../../../state/oxel/attached-process';
-import { findCurrentActivity } from '../../../state/oxel/current-process';
 import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
 import {
   findParentInstance,
@@ -7,12 +6,13 @@ import {
   InstanceState,
   type ProcessInstance,
 } from '../../../state/oxel/instances';
-import { guidsUnder } from '../../../state/oxel/process-chain';
+import { calledBy, guidsUnder } from '../../../state/oxel/process-chain';
 import { putDownRecord } from '../records/chosen-records';
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, type StepOf, andThen, withState } from '../run/engine-run';
 import { OxelEngineError, OxelEngineErrorText } from '../run/oxel-engine-error';
 import { asItWas, giveBack } from '../starting/lines-at-page';
+import { forgetLoops } from './drop-steps';
 
 /** Ends a process and gives control to whoever waits for it. */
 export function finishProcessOperator(
@@ -24,7 +24,8 @@ export function finishProcessOperator(
   if (guid === run.state.currentOverlayProcess) return withState(run, { currentOverlayProcess: undefined });
 
   const parent = findParentInstance(run.state.instances, process);
-  const caller = parent && isCalledBy(run, parent, guid) ? parent : null;
+  // One that was left, or belongs to an earlier call, ends without taking the technician along.
+  const caller = calledBy(run.state.instances, parent) === process ? parent : null;
   if (caller && !deleteInstance && hasRoundsLeft(process, caller))
     return startNextRound(run, process, caller);
 
@@ -40,11 +41,6 @@ export function finishProcessOperator(
     default:
       return closed;
   }
-}
-
-/** A process that was left, or belongs to an earlier call, ends without taking the technician along. */
-function isCalledBy(run: EngineRun, parent: ProcessInstance, guid: string): boolean {
-  return findCurrentActivity(run.state.instances, parent)?.calledInstance === guid;
 }
 
 function hasRoundsLeft(process: ProcessInstance, caller: ProcessInstance): boolean {
@@ -91,10 +87,8 @@ export function giveScreenBack(
 }
 
 function goOnWithCaller(run: EngineRun, process: ProcessInstance, caller: ProcessInstance): EngineRun {
-  const { [process.id]: _ended, ...multiInstanceExecutions } = caller.multiInstanceExecutions;
-  const informed = patchInstances(run, {
+  const informed = patchInstances(forgetLoops(run, caller, [caller.currentActivity ?? '']), {
     guid: caller.guid,
-    multiInstanceExecutions,
     lastTaskOutput: process.lastTaskOutput ?? caller.lastTaskOutput,
   });
   // A caller that was itself left goes on when the technician comes back to it.

@@ -79,6 +79,26 @@ describe('a day that never ends', () => {
     technician.state = workOn(new Elephant(endlessDay).startDay(), 60).state;
     expect(countInstances(technician.restart().choose(61))).toBe(countInstances(afterTenCalls()));
   });
+
+  it('keeps one round of a line beside a call that looks again every minute', () => {
+    const lines = `Start > User_A > User_B > End
+                   Start_Signal > Catch > Gate > End if over
+                   Gate > Catch else`;
+    const day = processOf('Day', { impl: 'root-process' }, 'Start > CallTask:Sub_Call > End');
+    const call = processOf('Sub_Call', { impl: 'call-process' }, lines);
+    const [few, many] = [5, 50].map((rounds) => {
+      const technician = new Technician(workflowOf(day, call)).startDay();
+      const { guid: parentGuid } = technician.process!;
+      technician.start({ id: 'Sub_Call', startEventId: 'Start_Signal', parentGuid });
+      const [line] = technician.processes('Sub_Call').slice(-1);
+      for (let round = 0; round < rounds; round++) {
+        const guid = findProcess(technician.state.instances, line.guid)!.currentActivity!;
+        technician.take({ do: 'finish activity', guid });
+      }
+      return countInstances(technician.finish());
+    });
+    expect(many).toBe(few);
+  });
 });
 
 it('remembers where calls were left open, and of those only looked at the latest', () => {

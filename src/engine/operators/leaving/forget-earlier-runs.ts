@@ -1,6 +1,7 @@
 import { groupBy } from '../../../core/utility/records/lists';
 import { findActivities } from '../../../state/oxel/current-process';
 import { BpmnElementType } from '../../../state/oxel/definitions/bpmn-element-type';
+import { isUserActivity } from '../../../state/oxel/definitions/element-kinds';
 import {
   begunCalls,
   findInstance,
@@ -39,14 +40,15 @@ export function forgetEarlierRuns(run: EngineRun): EngineRun {
 
 /**
  * Only a call shows all its steps in a row, however often each was done, and their order tells in its rooms, too, what has
- * become of that which was typed. What a way back to the last screen leads through again stays as well: the first choice
- * behind it lays the rest out anew.
+ * become of that which was typed; a line beside it that looks again every minute has no screen. What a way back to the
+ * last screen leads through again stays as well: the first choice behind it lays the rest out anew.
  */
 function keepLatestSteps(run: EngineRun, process: ProcessInstance): InstancePatch[] {
   const steps = findActivities(run.state.instances, process.completedActivityGuids);
   const latest = new Map(steps.map(({ id, guid }) => [id, guid]));
   if (latest.size === steps.length) return [];
-  if (walkUp(run.state.instances, process.guid).some(({ impl }) => impl === 'call-process')) return [];
+  const isInCall = walkUp(run.state.instances, process.guid).some(({ impl }) => impl === 'call-process');
+  if (isInCall && steps.some(isUserActivity)) return [];
   const screen = steps.findLastIndex(({ $type }) => $type === BpmnElementType.UserTask);
   const choice = steps.findIndex(
     ({ $type }, at) => at > screen && $type === BpmnElementType.ExclusiveGateway,

@@ -13,12 +13,12 @@ export function giveBack(process: ProcessInstance, line = ''): InstancePatch {
 
 /** Closes all that has the page in place of a process or comes back to it, such as what the technician turns away from. */
 export function putOthersAway(guid: string): InstancePatch {
-  return { guid, activeParallelProcess: '', coveredProcesses: [] };
+  return { guid, activeParallelProcess: '', coveredProcesses: undefined };
 }
 
 /** For a process that goes on while the technician stays where he is. */
-export function asItWas(process: ProcessInstance): InstancePatch {
-  return inOrder(process, linesAt(process));
+export function asItWas({ guid, activeParallelProcess, coveredProcesses }: ProcessInstance): InstancePatch {
+  return { guid, activeParallelProcess, coveredProcesses };
 }
 
 function others(process: ProcessInstance, line: string): string[] {
@@ -26,5 +26,7 @@ function others(process: ProcessInstance, line: string): string[] {
 }
 
 function inOrder({ guid }: ProcessInstance, lines: readonly string[]): InstancePatch {
-  return { guid, activeParallelProcess: lines.at(-1) ?? '', coveredProcesses: lines.slice(0, -1) };
+  // An empty list would be another one each time, and all instances be copied for a change that is none.
+  const coveredProcesses = lines.length > 1 ? lines.slice(0, -1) : undefined;
+  return { guid, activeParallelProcess: lines.at(-1) ?? '', coveredProcesses };
 }

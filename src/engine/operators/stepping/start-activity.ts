@@ -12,7 +12,7 @@ import {
   type ProcessInstance,
 } from '../../../state/oxel/instances';
 import type { ContinueProcessContext, StartProcessContext } from '../../../state/oxel/oxel-engine.actions';
-import { isWaiting, walkUp } from '../../../state/oxel/process-chain';
+import { isWaiting, walkDown, walkUp } from '../../../state/oxel/process-chain';
 import { isCallListOutput } from '../../../state/oxel/task-output';
 import { isBeside } from '../../../state/oxel/work-levels';
 import { findCancelEvent } from '../../definitions/cancel-event';
@@ -35,9 +35,10 @@ export function startActivityOperator(run: EngineRun, { guid }: StepOf<'start ac
 
   const definition = findRootElement(run.state.definitions.rootElements, process.id);
   if (isUserActivity(activity)) checkPage(run, process, findFlowElement(definition, activity.id));
+  const { instances } = run.state;
   // What has waited beside the work comes before whatever was opened there meanwhile.
-  const line = walkUp(run.state.instances, process.guid).findLast(isBeside);
-  const isDue = line && isUserActivity(activity) && isWaiting(run.state.instances, line.guid);
+  const line = walkUp(instances, process.guid).findLast(isBeside);
+  const isDue = line && isUserActivity(activity) && isWaiting(instances, walkDown(instances, line.guid));
   const started = makeCurrent(isDue ? setActiveOperator(run, line.guid) : run, activity, process);
   switch (activity.$type) {
     case BpmnElementType.CallActivity: {

@@ -6,7 +6,7 @@ import {
   type Instances,
   type ProcessInstance,
 } from '../../../state/oxel/instances';
-import { shownBeside } from '../../../state/oxel/process-chain';
+import { calledBy, shownBeside } from '../../../state/oxel/process-chain';
 import { isCallListOutput } from '../../../state/oxel/task-output';
 import { patchInstances } from '../run/change-instances';
 import { type EngineRun, type StepOf, andThen } from '../run/engine-run';
@@ -38,9 +38,7 @@ function isScreen(instances: Instances, guid: string): boolean {
 }
 
 function isWaitingForChild(instances: Instances, process: ProcessInstance): boolean {
-  const activity = findActivity(instances, process.currentActivity);
-  if (activity?.$type !== BpmnElementType.CallActivity) return false;
-  const child = findProcess(instances, activity.calledInstance);
+  const child = calledBy(instances, process);
   return child !== null && (child.pendingActivityGuids.length > 0 || child.currentActivity !== null);
 }
 
