@@ -25,3 +25,16 @@ it('toasts and spinners draw no markup but that of the catalogue', async () => {
   const messages = create.mock.calls.map(([{ message }]) => message);
   expect(messages).toEqual(['Added:<br>&lt;b&gt;a.png', '&lt;b&gt;typed', 'Added:<br>R&amp;D']);
 });
+
+it('a toast goes at a tap: what it covers is wanted', async () => {
+  const toast = { present: async () => undefined, dismiss: vi.fn(), onclick: () => undefined };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: LocalizationService, useValue: {} },
+      { provide: ToastController, useValue: { create: async () => toast } },
+    ],
+  });
+  await TestBed.inject(ToastNotificationService).showToast('saved', { noTranslation: true });
+  toast.onclick();
+  expect(toast.dismiss).toHaveBeenCalled();
+});

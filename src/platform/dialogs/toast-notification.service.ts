@@ -38,5 +38,7 @@ export class ToastNotificationService {
     const toasts = this.injector.get(ToastController);
     const toast = await toasts.create({ header, message, duration, color, position, cssClass });
     await toast.present();
+    // It lies over the menu and the cross. A tap while it still comes was meant for those, and leaves it to be read.
+    toast.onclick = () => void toast.dismiss();
   }
 }
