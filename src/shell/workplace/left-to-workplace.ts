@@ -21,7 +21,7 @@ const declaredAbove: readonly ProviderToken<unknown>[] = [
 ];
 
 /**
- * What rooms further up declare and lower ones provide. Whoever asks for one of these is at work by then: their code
+ * What folders further up declare and lower ones provide. Whoever asks for one of these is at work by then: their code
  * stands with `workplaceProviders`, out of the way of the first page.
  */
 export const leftToWorkplace: readonly Provider[] = declaredAbove.map((token) => ({

@@ -30,6 +30,17 @@ export type Instances = Readonly<Record<string, Instance>>;
 
 export type Instance = ProcessInstance | ActivityInstance;
 
+/*
+ * Words of comments and tests:
+ * - the day: the root process;
+ * - a room: what a step of a process has opened and leads back from, such as the measurements of a device in a call;
+ * - inside a process run its rooms, and a loop's rounds;
+ * - beside it runs what an event has started there, such as a message or a tap in the side menu;
+ * - a line of work: the day, or what runs beside something, with all inside it. The line in front has the page;
+ * - at hand: what the technician sees and works on now, in whichever line;
+ * - only looked at: opened read-only. It shows its steps and takes none.
+ */
+
 export interface ProcessInstance {
   readonly guid: string;
   /** The root element that it runs. */

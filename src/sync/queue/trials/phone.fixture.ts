@@ -48,7 +48,7 @@ export class Phone {
   readonly log: string[] = [];
   readonly alerts: { message?: unknown; subject?: string; dismissed?: (detail: DismissDetail) => void }[] =
     [];
-  /** What rooms further down provide. */
+  /** What folders further down provide. */
   readonly providers: (Provider | EnvironmentProviders)[] = [];
   /** The engine, for trials in which it goes on where it was. */
   engine: Type<unknown> | null = null;
