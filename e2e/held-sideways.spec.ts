@@ -5,6 +5,7 @@ import {
   press,
   leaveSite,
   nextOfReport,
+  openBreakMenu,
   openCall,
   startWork,
 } from './running-line/working-day';
@@ -39,7 +40,7 @@ test('the way to the settings, the journal and the side menu of a break can be s
 
 test('the last days of a month can be chosen', async ({ page, application, server }) => {
   await startWork(page, application, server);
-  await page.getByRole('button', { name: 'Break', exact: true }).last().click();
+  await openBreakMenu(page);
   await page.getByRole('button', { name: 'Absence during the day', exact: true }).click();
   // A tap on what is still opening would count as the second one on the menu.
   await expect(page.getByRole('dialog')).toHaveAttribute('aria-label', /./);
@@ -98,7 +99,7 @@ test('a pad that comes while the keyboard is open is large enough to sign on', a
 
 /** The next step stands on the right, as in every question, and the way out on the left. */
 async function enterAbsence(page: Page, reason: string): Promise<void> {
-  await page.getByRole('button', { name: 'Break', exact: true }).last().click();
+  await openBreakMenu(page);
   await page.getByRole('button', { name: 'Absence', exact: true }).click();
   const question = page.getByRole('alertdialog');
   const [cancel, ok] = ['Cancel', 'OK'].map((name) => question.getByRole('button', { name }));

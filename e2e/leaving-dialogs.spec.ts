@@ -13,7 +13,7 @@ test('a material is ticked by its name, and the phone’s own button leaves its 
   await startWork(page, application, server);
   await openSideLine(page, 'Material');
   // The box lies over the whole row.
-  await page.getByText('B seal 56 × 42 × 2').click({ force: true });
+  await page.locator('oxel-material-item').filter({ hasText: 'B seal 56 × 42 × 2' }).click();
   await expect(page.getByRole('checkbox', { name: 'B seal 56 × 42 × 2' })).toBeChecked();
 
   await press(page, 'Actions');

@@ -24,7 +24,7 @@ export default defineConfig({
   workers: Math.max(3, Math.floor(availableParallelism() / 2)),
   forbidOnly: !!process.env['CI'],
   // A busy machine can hold up a page; what fails twice is no accident. The report names what needed a second try.
-  retries: process.env['CI'] ? 1 : 0,
+  retries: 1,
   reporter: 'list',
   use: {
     viewport: { width: 412, height: 915 },
@@ -35,7 +35,8 @@ export default defineConfig({
     serviceWorkers: 'block',
     locale: 'en-GB',
     timezoneId: process.env['TZ'],
-    trace: 'retain-on-failure',
+    // Pictures of each trial would take a quarter of the time.
+    trace: { mode: 'retain-on-failure', screenshots: false },
     launchOptions: {
       executablePath: findChromium(),
       args: ['--no-sandbox'],

@@ -15,6 +15,7 @@ test('a second tap on an answer does not press what lies below the question', as
   await yes.click();
   await bar.click();
   // The end of work lies below it, and asks a question of its own.
+  await yes.click({ trial: true });
   await yes.dblclick({ force: true });
   await expect(bar).toBeHidden();
   await expect(page.locator('ion-alert')).toHaveCount(0);

@@ -61,7 +61,7 @@ test('what is left is sent before the day ends, on a screen that stays on', asyn
   server.world.answers.set('ConfirmNotification', [{ delay: 500, times: 4 }]);
   await page.locator('oxel-process-requests oxel-request-queue-counter').click();
   await expect(finish).not.toHaveAttribute('disabled');
-  expect(await seen(page, 'bars')).toEqual([0, 0.25, 0.5, 0.75, 1]);
+  await expect.poll(() => seen(page, 'bars')).toEqual([0, 0.25, 0.5, 0.75, 1]);
   await expect.poll(() => seen(page, 'locks')).toBe(0);
   await finish.click();
   await expect(laidOutText(page, 'Good morning')).toBeVisible();

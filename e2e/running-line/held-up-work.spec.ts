@@ -51,7 +51,7 @@ test('a value that the server stumbles over holds up nothing else for long, and 
   await press(page, 'Customer absent');
   await page.getByRole('button', { name: 'Yes' }).click();
   await expect(button(page, 'Set off')).toBeHidden();
-  expect(arrivedWork(server).at(-1)).toBe('call 17 has state 5');
+  await expect.poll(() => arrivedWork(server).at(-1)).toBe('call 17 has state 5');
 
   const waitAMinute = async () => {
     await page.clock.runFor('01:00');

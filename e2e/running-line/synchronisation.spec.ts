@@ -15,6 +15,7 @@ test('a changed field goes ahead of the report behind it; then there is silence 
   await press(page, 'Customer absent');
   const yes = page.getByRole('button', { name: 'Yes' });
   await expect(yes).toBeVisible();
+  await expect.poll(() => messages(server).slice(-2)).toEqual(['MobileSetCallState 3', 'MobileData']);
   const earlier = messages(server).length;
 
   await yes.click();

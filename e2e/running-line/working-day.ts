@@ -39,6 +39,12 @@ export async function openCall(page: Page, customer: string): Promise<void> {
   await expect(button(page, 'Set off')).toBeVisible();
 }
 
+/** The breaks that nobody has planned. Their button looks ready at once, but a list that has just come takes no taps. */
+export async function openBreakMenu(page: Page): Promise<void> {
+  await expect(page.getByTestId('call-list').locator('visible=true')).toHaveCSS('pointer-events', 'auto');
+  await page.getByRole('button', { name: 'Break', exact: true }).last().click();
+}
+
 /** The step of the call that is open; others are kept beside it. */
 export function openStep(page: Page, title: string): Locator {
   return page.locator('.step:not([inert])').filter({ has: page.getByText(title, { exact: true }) });

@@ -1,5 +1,5 @@
 import { arrivedWork } from '../running-line/arrived-work';
-import { button, callCard, openCall, press, startWork } from '../running-line/working-day';
+import { button, callCard, openBreakMenu, openCall, press, startWork } from '../running-line/working-day';
 import { openSideLine } from '../side-line';
 import { laidOutText } from '../technician';
 import { expect, test } from '../trial';
@@ -29,7 +29,7 @@ test('work goes on in today’s tour while an earlier one is open', async ({ pag
   await expect(button(page, 'Close')).toBeVisible();
   await openSideLine(page, 'Route');
   await expect(callCard(page, 'Hallenbad Lindhofen')).toBeVisible();
-  await page.getByRole('button', { name: 'Break', exact: true }).last().click();
+  await openBreakMenu(page);
   await page.getByRole('button', { name: 'Traffic jam' }).click();
   await expect(page.getByTestId('oxel-floating-message')).toContainText('Traffic jam since');
 

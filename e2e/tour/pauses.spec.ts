@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { StandInServer } from '../../server/start-server';
 import { arrivedWork } from '../running-line/arrived-work';
 import { expect, test } from '../running-line/phone';
-import { button, callCard, startWork } from '../running-line/working-day';
+import { button, callCard, openBreakMenu, startWork } from '../running-line/working-day';
 import { openSideLine } from '../side-line';
 import { logIn } from '../technician';
 
@@ -13,7 +13,7 @@ const tour = ({ world }: StandInServer) => world.records.find('TourData', 7);
 
 /** Fills in the form and leaves it open. */
 async function enterAbsence(page: Page, note: string): Promise<void> {
-  await page.getByRole('button', { name: 'Break', exact: true }).last().click();
+  await openBreakMenu(page);
   await page.getByRole('button', { name: 'Absence during the day', exact: true }).click();
   await page.getByTestId('interruption-modal-text').locator('input').fill(note);
 }
@@ -127,7 +127,7 @@ test('an absence goes on after the application has ended, and one entered meanwh
 
 test('a break that nobody has planned closes the calls, too', async ({ page, application, server }) => {
   await startWork(page, application, server);
-  await page.getByRole('button', { name: 'Break', exact: true }).last().click();
+  await openBreakMenu(page);
   await page.getByRole('button', { name: 'Traffic jam' }).click();
   await expect(bar(page)).toContainText('Traffic jam since');
   await callCard(page, 'Hallenbad Lindhofen').getByText('Hallenbad Lindhofen').click();
