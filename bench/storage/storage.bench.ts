@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { chromium } from '@playwright/test';
 import { findChromium } from '../../scripts/chromium.mjs';
 import { serveFolder } from '../../scripts/static-server.mjs';
+import { median } from '../compare';
 import { buildStoragePage, openStoragePage } from './build-page';
 import type { Timing } from './page/main';
 
@@ -62,8 +63,4 @@ function print(what: string, comparisons: readonly Comparison[], bareWork: strin
     `${what}: ${ratio.toFixed(2)} times the time of ${bareWork} (${ours.toFixed(0)} ms), ` +
       `the page held up for ${block.toFixed(0)} ms at most`,
   );
-}
-
-function median(numbers: readonly number[]): number {
-  return [...numbers].sort((a, b) => a - b)[Math.floor(numbers.length / 2)];
 }
