@@ -1,5 +1,5 @@
-/** The rooms of src/ in their line: a file imports only from its own room or from rooms further up. */
-const line = [
+/** The folders of src/ in their order: a file imports only from its own or from those further up. */
+const order = [
   'core',
   'state',
   'storage',
@@ -15,20 +15,20 @@ const line = [
   'shell',
 ];
 
-const rooms = line.slice(0, -1).map((room, at) => ({
-  name: `${room}-looks-up-only`,
-  comment: `src/${room}/ imports nothing from the rooms below it: declare the little it needs and let the lower room provide it.`,
+const looksUpOnly = order.slice(0, -1).map((folder, at) => ({
+  name: `${folder}-looks-up-only`,
+  comment: `src/${folder}/ imports nothing from the folders below it: declare the little it needs and let the lower one provide it.`,
   severity: 'error',
-  from: { path: `^src/${room}/` },
-  to: { path: `^src/(${line.slice(at + 1).join('|')})/` },
+  from: { path: `^src/${folder}/` },
+  to: { path: `^src/(${order.slice(at + 1).join('|')})/` },
 }));
 
 module.exports = {
   forbidden: [
-    ...rooms,
+    ...looksUpOnly,
     {
       name: 'areas-stand-alone',
-      comment: 'What several areas of work need stands in a room above them, mostly src/work/.',
+      comment: 'What several areas of work need stands in a folder above them, mostly src/work/.',
       severity: 'error',
       from: { path: '^src/tasks/([^/]+)/' },
       to: { path: '^src/tasks/', pathNot: '^src/tasks/$1/' },
