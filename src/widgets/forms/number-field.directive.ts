@@ -1,4 +1,5 @@
 import { booleanAttribute, Directive, input } from '@angular/core';
+import { selectAll } from '../../platform/focus/select-all';
 
 /**
  * A field whose text `readTypedNumber` reads. It is one for texts with the keypad for numbers: the browser's own field for
@@ -11,8 +12,7 @@ import { booleanAttribute, Directive, input } from '@angular/core';
 export class NumberFieldDirective {
   readonly isNumber = input(true, { alias: 'oxelNumberField', transform: booleanAttribute });
 
-  /** What is typed takes the place of what stands there: 15 beside a 0 would be 150. */
   protected select({ target }: FocusEvent): void {
-    if (this.isNumber() && target instanceof HTMLInputElement) target.select();
+    if (this.isNumber() && target instanceof HTMLInputElement) selectAll(target);
   }
 }

@@ -1,5 +1,6 @@
 import { Component, Event, type EventEmitter, Host, Prop, State, Watch, h } from '@stencil/core';
 import { clearNumbersFor, writeNumber } from '../../../../src/core/format/typed-number';
+import { selectAll } from '../../../../src/platform/focus/select-all';
 import { formattingLocaleOf } from '../../../../src/platform/localisation/languages';
 import { type AmountLimits, clampAmount, parseAmount, smallAmountSize, steppedAmount } from './amounts';
 
@@ -152,8 +153,7 @@ export class OxelAmount {
     if (!this.field!.matches(':focus')) return;
     this.inputHasFocus = true;
     this.lastValidValue = this.newestAmount;
-    // `select` would fetch the focus again, without end where a dialog over the page keeps taking it.
-    this.field!.setSelectionRange(0, this.field!.value.length);
+    selectAll(this.field!);
   };
 
   private leaveField = () => {
