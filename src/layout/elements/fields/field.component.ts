@@ -19,6 +19,7 @@ import { clearNumbersFor, readTypedNumber, writeNumber } from '../../../core/for
 import { LocalizationService } from '../../../platform/localisation/localization.service';
 import { CodeScanner } from '../../../platform/scanner/code-scanner';
 import { ChoicesOverFieldDirective } from '../../../widgets/forms/choices-over-field.directive';
+import { GrowingFieldDirective } from '../../../widgets/forms/growing-field.directive';
 import { InputDatetimeComponent } from '../../../widgets/forms/input-datetime.component';
 import { NumberFieldDirective } from '../../../widgets/forms/number-field.directive';
 import { controlState } from '../../form/control-state';
@@ -50,6 +51,7 @@ const nearTheEnd = 10;
   selector: 'oxel-form-field',
   imports: [
     ChoicesOverFieldDirective,
+    GrowingFieldDirective,
     InputDatetimeComponent,
     InputElementErrorMessagesComponent,
     IonInput,

@@ -29,6 +29,7 @@ import { selectCurrentProcessGuid } from '../../../state/oxel/oxel.selectors';
 import { EntityDataService } from '../../../sync/data/entity-data.service';
 import { busySignal } from '../../../widgets/forms/busy-signal';
 import { ButtonWithSpinnerComponent } from '../../../widgets/forms/button-with-spinner.component';
+import { GrowingFieldDirective } from '../../../widgets/forms/growing-field.directive';
 import { titleScreen } from '../../../widgets/header/title-screen';
 import { DurationFieldComponent } from '../../../work/pauses/form/duration-field.component';
 import { MomentFieldComponent } from '../../../work/pauses/form/moment-field.component';
@@ -56,6 +57,7 @@ const madeName = 'madeCall';
   imports: [
     ButtonWithSpinnerComponent,
     DurationFieldComponent,
+    GrowingFieldDirective,
     IonCheckbox,
     IonTextarea,
     MomentFieldComponent,
