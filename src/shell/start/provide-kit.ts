@@ -9,6 +9,10 @@ import { stopSecondTaps } from './stop-second-taps';
 const config: Parameters<typeof provideIonicAngular>[0] = {
   innerHTMLTemplatesEnabled: true,
   useSetInputAPI: true,
+  // One look on all phones.
+  mode: 'md',
+  // It makes room for an iPhone's keyboard in the kit's own pages. In ours it would hide the field that was tapped.
+  scrollAssist: false,
   animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
 };
 
