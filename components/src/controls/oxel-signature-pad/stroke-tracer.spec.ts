@@ -25,6 +25,11 @@ it('takes the inner controls of a curve in crossed order', () => {
   expect(quarter.y).toBeCloseTo(-1.0547);
 });
 
+it('leaves no gap where a slow hand goes less than a pixel at a time', () => {
+  const slow = trace('0,0 0.8,0 1.6,0 2.4,0 3.2,0').slice(2);
+  expect(slow.map((drawn) => drawn![0]?.x)).toEqual([0, 0.8, 1.6]);
+});
+
 it('is thin where the hand was fast, and even where the speed does not count', () => {
   const widthAfter100Pixels = (milliseconds: number, ignoresSpeed = false) =>
     trace([0, 1, 2, 3].map((at) => `${at * 100},0,${at * milliseconds}`).join(' '), ignoresSpeed)[3]![0]

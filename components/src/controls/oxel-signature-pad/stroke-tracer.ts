@@ -63,7 +63,8 @@ function controlsAround(a: Place, b: Place, c: Place): [Place, Place] {
 }
 
 function circlesAlong(curve: Place[], from: number, to: number): Circle[] {
-  const steps = 2 * Math.floor(lengthOf(curve));
+  // At least one: a slow hand goes less than a pixel at a time.
+  const steps = Math.max(1, 2 * Math.floor(lengthOf(curve)));
   return Array.from({ length: steps }, (_, index) => {
     const at = index / steps;
     return { ...placeOn(curve, at), radius: Math.min(from + at ** 3 * (to - from), thickest) };
