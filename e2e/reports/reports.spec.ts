@@ -85,8 +85,12 @@ test('a customer signs, and nothing of it can be changed afterwards', async ({
   await expect(page.getByTestId('reportInvalidNotification')).toBeVisible();
   await expect(page.getByText('This field is required.')).toBeVisible();
 
+  await pad.hover();
+  const place = await pad.boundingBox();
   await sign(pad);
-  await expect(page.getByTestId('reportInvalidNotification')).toHaveCount(0);
+  await expect(page.getByTestId('reportInvalidNotification')).toBeHidden();
+  // The customer has only begun, and goes on where the pad was.
+  expect(await pad.boundingBox()).toEqual(place);
   await save(page).dblclick();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
   await expect(page.locator('ion-alert')).toHaveCount(0);

@@ -130,8 +130,7 @@ export class ReportingComponent extends UserTaskBaseComponent<ReportingTaskConfi
   });
 
   protected readonly isValid = this.layoutForm.isValid;
-  private readonly wasIncomplete = signal(false);
-  protected readonly isIncomplete = computed(() => this.wasIncomplete() && !this.isValid());
+  protected readonly wasIncomplete = signal(false);
   protected readonly isBusy = busySignal();
 
   private readonly language = toSignal(this.localization.translationChanged);
