@@ -85,7 +85,10 @@ test('a customer signs, and nothing of it can be changed afterwards', async ({
   await expect(page.getByTestId('reportInvalidNotification')).toBeVisible();
   await expect(page.getByText('This field is required.')).toBeVisible();
 
-  await pad.hover();
+  // At the end of a page that large letters make long, all that gets lower pulls the pad along.
+  await page.setViewportSize({ width: 360, height: 740 });
+  await page.evaluate(() => (document.documentElement.style.fontSize = '160%'));
+  await pad.evaluate((pad) => pad.nextElementSibling!.scrollIntoView());
   const place = await pad.boundingBox();
   await sign(pad);
   await expect(page.getByTestId('reportInvalidNotification')).toBeHidden();

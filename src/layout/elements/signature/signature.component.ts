@@ -86,7 +86,9 @@ export class SignatureComponent extends FormFieldComponent<SignatureConfig> {
   }
 
   /** After each stroke. Until somebody has signed, the value stays empty, whatever can be seen on the pad. */
-  protected async takeStrokes(): Promise<void> {
+  protected async takeStrokes(below: HTMLElement): Promise<void> {
+    // A message that goes now leaves its room: nothing may move under the hand that signs.
+    below.style.minHeight = `${below.getBoundingClientRect().height}px`;
     const strokes = await this.pad()?.nativeElement.getData();
     if (strokes) this.change(isSignature(strokes) ? canvasLineToString(strokes, this.targetBox()) : '');
   }
