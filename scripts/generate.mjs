@@ -8,11 +8,9 @@ const root = fileURLToPath(new URL('..', import.meta.url));
 await import('./generate-sources.mjs');
 await import('./push-worker.mjs');
 
-// The components read and write numbers as the application does.
-if (
-  Math.max(newest(`${root}components/src`), newest(`${root}src/core/format`)) >
-  newest(`${root}components/dist`)
-) {
+// The components take some of the application's own sources along, such as how it reads numbers.
+const sources = ['components/src', 'src/core', 'src/platform'];
+if (Math.max(...sources.map(newest)) > newest('components/dist')) {
   execFileSync('npm', ['run', 'build', '--silent', '--workspace', 'components'], {
     cwd: root,
     stdio: 'inherit',
@@ -20,8 +18,8 @@ if (
 }
 
 function newest(folder) {
-  if (!existsSync(folder)) return 0;
-  const files = readdirSync(folder, { recursive: true, withFileTypes: true })
+  if (!existsSync(`${root}${folder}`)) return 0;
+  const files = readdirSync(`${root}${folder}`, { recursive: true, withFileTypes: true })
     .filter((entry) => entry.isFile() && entry.name !== 'components.d.ts')
     .map((entry) => statSync(`${entry.parentPath}/${entry.name}`).mtimeMs);
   return Math.max(0, ...files);
