@@ -48,7 +48,6 @@ export class ProcessHeaderComponent {
       cssClass: 'popover-menu-block',
       event,
       htmlAttributes: { role: 'dialog', 'aria-label': this.localization.translate(label) },
-      mode: 'md',
     });
     await popover.present();
   }

@@ -75,7 +75,6 @@ export class DataTableRowsComponent {
       componentProps: { actionItems: this.actions() },
       event,
       htmlAttributes: { role: 'dialog', 'aria-label': this.actionNames() },
-      mode: 'md',
       translucent: true,
     });
     await popover.present();
