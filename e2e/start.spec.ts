@@ -35,6 +35,53 @@ test('a second window waits until the first is closed, and goes on where that on
   await expect(second.getByRole('alert')).toHaveCount(0);
 });
 
+test('a page whose databases the phone has ended goes on as a new one, but stays on a full device', async ({
+  page,
+  application,
+  server,
+}) => {
+  await page.addInitScript(() => {
+    const { open } = IDBFactory.prototype;
+    let reason = '';
+    IDBFactory.prototype.open = function (...words) {
+      const request = open.apply(this, words);
+      request.addEventListener('success', (event) => {
+        if (!reason)
+          return addEventListener('storage-end', () => request.result.dispatchEvent(new Event('close')));
+        event.stopImmediatePropagation();
+        Object.defineProperty(request, 'error', { value: new Error(reason) });
+        request.dispatchEvent(new Event('error'));
+      });
+      return request;
+    };
+    addEventListener('storage-end', (event) => (reason = (event as CustomEvent<string>).detail));
+  });
+  const endStorage = (detail: string) =>
+    page.evaluate((detail) => dispatchEvent(new CustomEvent('storage-end', { detail })), detail);
+  serveSmallWorkflow(server);
+  await logIn(page, application, server);
+  let pages = 0;
+  page.on('load', () => pages++);
+
+  await endStorage('Encountered full disk while opening backing store for indexedDB.open.');
+  await page.getByText('Begin').click();
+  await expect(laidOutText(page, 'Enjoy your meal')).toBeVisible();
+  expect(pages).toBe(0);
+
+  const turnAway = (hidden: boolean) =>
+    page.evaluate((hidden) => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, hidden);
+  await turnAway(true);
+  await endStorage('Connection to Indexed Database server lost. Refresh the page to try again');
+  await expect(page.locator('body')).toHaveAttribute('inert');
+  expect(pages).toBe(0);
+  await turnAway(false);
+  await expect.poll(() => pages).toBe(1);
+  await expect(laidOutText(page, 'Enjoy your meal')).toBeVisible();
+});
+
 test('a database that can not be opened is told, not shown as a day without calls', async ({
   page,
   context,

@@ -1,7 +1,9 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { type Endpoint, proxy, type Remote, wrap } from 'comlink';
 import { Subject } from 'rxjs';
+import { noop } from '../core/utility/functions/functions';
 import { databaseName } from './database/schema-versions';
+import { hasPageEnded } from './page-end';
 import type { DatabaseWorker } from './worker/database-worker';
 import { type FailureRecord, toFailureRecord } from './worker/worker-listener';
 
@@ -33,7 +35,13 @@ export class DatabaseWorkerClient {
    */
   async call<T>(operation: (worker: RemoteDatabase) => Promise<T>): Promise<T> {
     this.worker ??= this.start();
-    return operation((await this.worker).remote);
+    try {
+      return await operation((await this.worker).remote);
+    } catch (error) {
+      // The new page does anew what could not be stored here. Nobody may go on as if it had been.
+      if (hasPageEnded()) return new Promise(noop);
+      throw error;
+    }
   }
 
   /** For a database that is beyond help: it goes with all that it holds, and the next call makes a new one. */

@@ -4,6 +4,7 @@ import { type Endpoint, expose } from 'comlink';
 import { firstValueFrom } from 'rxjs';
 import type { EntityChangeSet } from '../core/entities/entity-changes';
 import { SyncContext } from '../core/entities/sync-context';
+import { delay } from '../core/utility/functions/functions';
 import { EntitiesState } from '../state/entities/entities.state';
 import { createAtVersion8, deleteDatabase, readRaw } from './database/raw-database.fixture';
 import { DatabaseEndpoint } from './database-worker-client';
@@ -27,6 +28,7 @@ beforeEach(() => {
 });
 
 afterEach(async () => {
+  document.body.inert = false;
   for (const port of ports) port.close();
   ports = [];
   await deleteDatabase();
@@ -129,6 +131,16 @@ it('makes room for a new one when it can not be opened any more', async () => {
   await database.clearData([]);
   await database.upsert('Task', [task(2)], SyncContext.Default);
   expect(await readRaw('Task')).toMatchObject([{ id: 2 }]);
+});
+
+it('answers nobody whose write fails on a page that has ended: the new one does it anew', async () => {
+  const upsert = () => Promise.reject(new Error('closing'));
+  const database = provideEndpoint(() => startWorker({ database: { init: () => undefined, upsert } }));
+  const write = () =>
+    Promise.race([database.upsert('Task', [task(1)], SyncContext.Default), delay(200).then(() => 'nothing')]);
+  expect(await write()).toBeUndefined();
+  document.body.inert = true;
+  expect(await write()).toBe('nothing');
 });
 
 it('changes the tables in the order of one go: a number given free may be taken again at once', async () => {

@@ -1,4 +1,5 @@
 import { delay } from '../../core/utility/functions/functions';
+import { endPageWithoutDatabases } from '../../storage/page-end';
 
 /** By their keys; null for what was removed. */
 export type StoredTexts = ReadonlyMap<string, string | null>;
@@ -71,12 +72,17 @@ function countWrites(): number {
 async function open(): Promise<IDBDatabase> {
   try {
     const opened = await (database ??= resultOf(createDatabase()));
-    opened.onclose = forget;
+    opened.onclose = reopen;
     return opened;
   } catch (error) {
     forget();
     throw error;
   }
+}
+
+function reopen(): void {
+  forget();
+  open().catch(endPageWithoutDatabases);
 }
 
 /** The next access opens it anew. */
