@@ -26,12 +26,15 @@ describe('PushNotificationPluginWeb', () => {
 
   /** @param answers the permission before and after the user was asked */
   async function start(...answers: NotificationPermission[]) {
-    const requestPermission = vi.fn(async () => answers[1]);
+    // As iPhones and Firefox do.
+    const requestPermission = vi.fn(async () => (window.event?.type === 'click' ? answers[1] : answers[0]));
     vi.stubGlobal('Notification', { permission: answers[0], requestPermission });
     const plugin = new PushNotificationPluginWeb(project, connect);
     const tokens: string[] = [];
     await plugin.addListener('registration', ({ value }) => tokens.push(value));
+    const taps = setInterval(() => document.body.click());
     await plugin.register();
+    clearInterval(taps);
     return { plugin, tokens };
   }
 

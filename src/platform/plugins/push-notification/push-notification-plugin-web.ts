@@ -51,7 +51,7 @@ export class PushNotificationPluginWeb extends WebPlugin implements PushNotifica
     if (present.receive !== 'prompt') return present;
     if (!(await this.getClient())) return { receive: 'denied' };
     try {
-      return { receive: permissions[await Notification.requestPermission()] };
+      return { receive: permissions[await askAtNextTap()] };
     } catch (error) {
       // eslint-disable-next-line no-console
       console.error(error);
@@ -96,6 +96,14 @@ export class PushNotificationPluginWeb extends WebPlugin implements PushNotifica
       body: notification?.body ?? '',
     });
   }
+}
+
+/** iPhones and Firefox ask for notifications only in answer to a tap. */
+function askAtNextTap(): Promise<NotificationPermission> {
+  return new Promise((resolve, reject) => {
+    const ask = () => void Notification.requestPermission().then(resolve, reject);
+    window.addEventListener('click', ask, { once: true, capture: true });
+  });
 }
 
 /** Only then can it be subscribed. */
