@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import type { ActionSheetOptions } from '@ionic/angular';
+import type { ActionSheetButton, ActionSheetOptions } from '@ionic/angular';
 import { ActionSheetController } from '../../overlays/action-sheet-controller';
 import { LocalizationService } from '../../localisation/localization.service';
 import { LaunchNavigatorBridge } from './launch-navigator-bridge';
@@ -14,11 +14,16 @@ describe('LaunchNavigatorBridge', () => {
 
   beforeEach(() => {
     sheet = chosen = undefined;
-    opened.mockReset();
+    opened.mockReset().mockReturnValue(window);
     vi.stubGlobal('open', opened);
     const create = async (options: ActionSheetOptions) => {
       sheet = options;
-      return { present: async () => undefined, onDidDismiss: async () => ({ data: chosen }) };
+      const button = (options.buttons as ActionSheetButton[]).find(({ text }) => text === chosen);
+      const onDidDismiss = async () => {
+        button?.handler?.();
+        return { data: button?.data };
+      };
+      return { present: async () => undefined, onDidDismiss };
     };
     const localization = { translate: (key: string) => key };
     TestBed.configureTestingModule({
@@ -46,12 +51,24 @@ describe('LaunchNavigatorBridge', () => {
   });
 
   it('lets the user choose between several, also when the one named is no longer there', async () => {
-    chosen = 'google_maps';
+    chosen = 'Google Maps';
     expect(await bridge.navigate({ ...to, app: 'removed_maps' })).toBe('google_maps');
     const texts = sheet?.buttons.map((button) => (typeof button === 'string' ? button : button.text));
     expect(texts).toEqual(['Google Maps', 'Bing Maps', 'global_label_button_cancel']);
     chosen = undefined;
     expect(await bridge.navigate(to)).toBe('');
     expect(opened).toHaveBeenCalledOnce();
+  });
+
+  it('asks for a tap where the browser opens no page without one', async () => {
+    opened.mockReturnValue(null);
+    expect(await bridge.navigate({ ...to, app: 'google_maps' })).toBe('');
+    chosen = 'Bing Maps';
+    expect(await bridge.navigate({ ...to, app: 'google_maps' })).toBe('bing_maps');
+    expect(opened.mock.calls.map(([url]) => new URL(url).host)).toEqual([
+      'www.google.com',
+      'www.google.com',
+      'www.bing.com',
+    ]);
   });
 });

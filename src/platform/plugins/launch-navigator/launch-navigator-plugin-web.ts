@@ -17,9 +17,11 @@ export class LaunchNavigatorPluginWeb extends WebPlugin implements LaunchNavigat
     return Object.hasOwn(usualApps, appName);
   }
 
+  /** The empty text where the browser lets no page open: iPhones do only right after a tap. */
   async navigate(options: NavigateOptions): Promise<string> {
     const url = directionsUrl(options);
-    if (url) window.open(url, '_system', 'location=yes');
+    // A new one each time: one that is open already would change unseen.
+    if (url && !window.open(url, '_blank')) return '';
     return options.app ?? '';
   }
 }
